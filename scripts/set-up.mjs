@@ -1,0 +1,59 @@
+// What a fresh machine lacks: the packages, and for the tests a browser. Plain Node, as nothing is there yet.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+
+const stamp = 'node_modules/.installed';
+
+export function run(command, args, options = {}) {
+  const { status, error } = spawnSync(command, args, { stdio: 'inherit', ...options });
+  if (error) throw error;
+  return status === 0;
+}
+
+/** Installs the packages unless those of this very lock file are there. */
+export function installPackages() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    console.error(`Node 20.19 or newer is needed; this is ${process.version}.`);
+    process.exit(1);
+  }
+  const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
+  console.log('Installing the packages …');
+  if (!run('npm', ['ci'])) process.exit(1);
+  writeFileSync(stamp, wanted);
+}
+
+function onPath(name) {
+  try {
+    return execFileSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).trim();
+  } catch {
+    return null;
+  }
+}
+
+/** The browser for the end-to-end tests: the one that CHROMIUM names, one on PATH, or Debian's own. */
+export function findBrowser() {
+  const given = process.env.CHROMIUM;
+  if (given) {
+    if (existsSync(given)) return given;
+    console.error(`CHROMIUM names ${given}, which is not there.`);
+    process.exit(1);
+  }
+  const find = () => ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean);
+  const found = find();
+  if (found) return found;
+  if (onPath('apt-get') && process.getuid?.() === 0) {
+    console.log("Installing Debian's chromium …");
+    const quiet = { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+    run('apt-get', ['update', '-qq'], quiet);
+    run('apt-get', ['install', '-y', '-qq', 'chromium'], quiet);
+  }
+  const installed = find();
+  if (installed) return installed;
+  console.error(
+    'The tests need a Chromium: install one, or name it in the setting CHROMIUM=/path/to/chromium.',
+  );
+  process.exit(1);
+}

@@ -1,0 +1,39 @@
+// Everything that has to hold before a change lands. Ends with one line that counts all tests.
+import { existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { findBrowser, installPackages, run } from './set-up.mjs';
+
+installPackages();
+process.env.CHROMIUM = findBrowser();
+mkdirSync('test-results', { recursive: true });
+
+const steps = [
+  ['format', ['prettier', '--check', '--log-level', 'warn', '.']],
+  ['lint', ['eslint', '.']],
+  ['types', ['tsc', '--noEmit']],
+  ['rooms', ['sheriff', 'verify']],
+  [
+    'unit tests',
+    ['vitest', 'run', '--reporter=default', '--reporter=json', '--outputFile=test-results/unit.json'],
+  ],
+  ['production build', ['ng', 'build']],
+  ['end-to-end tests', ['playwright', 'test', '--pass-with-no-tests']],
+];
+
+const failed = [];
+for (const [name, command] of steps) {
+  console.log(`\n== ${name}`);
+  const start = Date.now();
+  if (!run('npx', ['--no-install', ...command])) failed.push(name);
+  console.log(`== ${name}: ${((Date.now() - start) / 1000).toFixed(1)} s`);
+  // Without a build there is nothing to drive.
+  if (failed.includes('production build')) break;
+}
+
+const report = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : null);
+const unit = report('test-results/unit.json');
+const endToEnd = report('test-results/e2e.json');
+const passed = (unit?.numPassedTests ?? 0) + (endToEnd?.stats.expected ?? 0) + (endToEnd?.stats.flaky ?? 0);
+const broken = (unit?.numFailedTests ?? 0) + (endToEnd?.stats.unexpected ?? 0);
+if (failed.length) console.error(`\nFailed: ${failed.join(', ')}`);
+console.log(`\n${passed} passed, ${broken} failed`);
+process.exit(failed.length ? 1 : 0);

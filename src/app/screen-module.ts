@@ -1,0 +1,15 @@
+import type { EnvironmentProviders, Provider } from '@angular/core';
+import { provideEffects } from '@ngrx/effects';
+import { provideTexts } from '../screens/elements/text/texts';
+
+/**
+ * Every reaction that a screen module registers. The store offers each action to them in this order, and
+ * decisions rely on it: what a scan means comes first, then the line to the back end, then the local update.
+ * A reaction that a further module registers again adds nothing.
+ */
+export const screenReactions: Parameters<typeof provideEffects> = [];
+
+/** What each lazily loaded screen module brings along: the app state, the reactions and its own texts. */
+export function provideScreenModule(...textFolders: string[]): (Provider | EnvironmentProviders)[] {
+  return [provideEffects(...screenReactions), ...provideTexts(...textFolders)];
+}

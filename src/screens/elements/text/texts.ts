@@ -1,0 +1,90 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, InjectionToken, type Provider, effect, inject, signal } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { IntlMessageFormat } from 'intl-messageformat';
+import { firstValueFrom } from 'rxjs';
+import { getCurrentLanguage } from '../../../state/lang';
+
+export type TextValues = Record<string, string | number | null | undefined>;
+type Dictionary = Record<string, string>;
+
+const TextFolders = new InjectionToken<readonly string[]>('text folders');
+
+/**
+ * The dictionary of a screen module, merged from its folders below "assets/i18n/". Modules keep dictionaries of
+ * their own: the same key may read differently in two of them.
+ */
+export function provideTexts(...folders: string[]): Provider[] {
+  return [{ provide: TextFolders, useValue: folders }, Texts];
+}
+
+const escapes: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+function escapeMarkup(value: string): string {
+  return value.replace(/[&<>"']/g, (character) => escapes[character]);
+}
+
+@Injectable()
+export class Texts {
+  private readonly http = inject(HttpClient);
+  private readonly folders = inject(TextFolders);
+  private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);
+  private readonly dictionaries = signal<Record<string, Dictionary>>({});
+  private readonly formats = new Map<string, IntlMessageFormat>();
+
+  constructor() {
+    effect(() => void this.load(this.language()));
+  }
+
+  /** For attributes, notices and alerts: values stand in it unchanged. */
+  text(key: string, values: TextValues = {}): string {
+    return this.format(key, values, (value) => value);
+  }
+
+  /** For a place where the text's own marks count as markup: values are escaped and show literally. */
+  markup(key: string, values: TextValues = {}): string {
+    return this.format(key, values, escapeMarkup);
+  }
+
+  private format(key: string, values: TextValues, show: (value: string) => string): string {
+    const language = this.language();
+    const dictionary = this.dictionaries()[language];
+    if (!dictionary) return '';
+    const text = dictionary[key];
+    if (text === undefined) return key;
+    if (!text.includes('{')) return text;
+    const id = `${language} ${key}`;
+    let format = this.formats.get(id);
+    if (!format) {
+      format = new IntlMessageFormat(text, language, undefined, { ignoreTag: true });
+      this.formats.set(id, format);
+    }
+    const shown: Record<string, string | number> = {};
+    for (const name of text.matchAll(/\{\s*(\w+)/g)) shown[name[1]] = '';
+    for (const [name, value] of Object.entries(values)) {
+      shown[name] = typeof value === 'number' ? value : show(value ?? '');
+    }
+    return String(format.format(shown));
+  }
+
+  private async load(language: string): Promise<void> {
+    if (this.dictionaries()[language]) return;
+    const files = await Promise.all(
+      this.folders.map((folder) =>
+        firstValueFrom(this.http.get<Dictionary>(`./assets/i18n/${folder}${language}.json`)).catch(
+          (error) => {
+            console.error(`Texts:: the folder "${folder}" has no readable texts for "${language}".`, error);
+            return {};
+          },
+        ),
+      ),
+    );
+    this.dictionaries.update((known) => ({ ...known, [language]: Object.assign({}, ...files) }));
+  }
+}

@@ -1,0 +1,48 @@
+import { createAction, props } from '@ngrx/store';
+
+import type { FahrzeugScan, LagerplatzScan } from '../../contract/codes';
+import type { TourFahrzeug } from '../../contract/records';
+
+export const GlobalWerkSetzenUiAction = createAction(
+  '[AppState] WerkId und StandortId für Nutzer global setzen',
+  props<{ standortId: string; werkId: string }>(),
+);
+export const GlobalLagerplatzSetzenUiAction = createAction(
+  '[AppState] Lagerplatz für Nutzer global setzen',
+  props<{ payload: LagerplatzScan | null }>(),
+);
+export const GlobalTourFahrzeugSetzenUiAction = createAction(
+  '[AppState] TourFahrzeug für Nutzer global setzen',
+  props<{ payload: TourFahrzeug | null }>(),
+);
+export const HomeQrCodeFahrzeugSetzenUiAction = createAction(
+  '[Home] QrCodeFahrzeug setzen um es der danach ausgewählten Tour zuzuweisen',
+  props<{ payload: FahrzeugScan | null }>(),
+);
+export const NeueTourWaehlenUiAction = createAction(
+  '[SaubereWaescheState] Neue Tour auswahlen und die aktuelle Tour entfernen',
+);
+export const RuecktourLadenAction = createAction(
+  '[SaubereWaescheState] Rücktour laden',
+  (tourId: string, optPayload: object | null = null) => ({ tourId, optPayload }),
+);
+export const BenutzerHatKeineBerechtigungFuerTourAction = createAction(
+  '[SaubereWaescheState] Der aktuelle Benutzer hat keine Berechtigungen (mehr) für die Tour.',
+);
+export const WerkAuswaehlenUndTourAnkommenAction = createAction(
+  '[SaubereWaescheState] Werk auswählen und Tour ankommen senden',
+  props<{ tour: unknown; werke: unknown }>(),
+);
+export const WerkTourKundeSetzenUiAction = createAction(
+  '[SaubereWaescheState] WerkId, TourId und KundeId setzen',
+  props<{ werk_id: string | null; tour_id: string | null; kunde_id: string | null }>(),
+);
+export const ZyklusSortierungSetzenAction = createAction(
+  '[SaubereWaescheState] Sortierung der Container Zyklen setzen asc oder desc',
+  props<{ payload: 'asc' | 'desc' }>(),
+);
+export const ContainerInfoUiAction = createAction(
+  '[ContainerInfo] Infos über den Container laden',
+  props<{ containerNummer: string }>(),
+);
+export const ContainerInfoClearUiAction = createAction('[ContainerInfo] Infos über den Container entfernen');

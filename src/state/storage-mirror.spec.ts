@@ -1,0 +1,66 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { mirrored } from './storage-mirror';
+
+interface State {
+  daten: { tour: string; werk?: string };
+  api: { zyklen: number };
+}
+
+const initial: State = { daten: { tour: '' }, api: { zyklen: 0 } };
+
+function started() {
+  const reducer = mirrored<State>('daten')((state = initial, action) =>
+    action.type === 'tour' ? { ...state, daten: { ...state.daten, tour: 'T1' } } : state,
+  );
+  let state = reducer(undefined, { type: 'start' });
+  return (type: string) => (state = reducer(state, { type }));
+}
+
+describe('mirrored', () => {
+  beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout', 'requestAnimationFrame'] }));
+  afterEach(() => {
+    vi.useRealTimers();
+    localStorage.clear();
+  });
+
+  it('lays the stored slice over the initial value and writes only after the frame', () => {
+    localStorage.setItem('daten', '{"werk":"W1"}');
+    const dispatch = started();
+    expect(dispatch('tour').daten).toEqual({ tour: 'T1', werk: 'W1' });
+    expect(localStorage.getItem('daten')).toBe('{"werk":"W1"}');
+    vi.runAllTimers();
+    expect(JSON.parse(localStorage.getItem('daten')!)).toEqual({ tour: 'T1', werk: 'W1' });
+    expect(localStorage.getItem('api')).toBeNull();
+  });
+
+  it('writes at once when the page is hidden, and again what somebody removed', () => {
+    const dispatch = started();
+    dispatch('tour');
+    dispatchEvent(new Event('pagehide'));
+    expect(localStorage.getItem('daten')).toContain('T1');
+    localStorage.removeItem('daten');
+    dispatch('anything');
+    vi.runAllTimers();
+    expect(localStorage.getItem('daten')).toContain('T1');
+  });
+
+  it('starts with the initial value when the stored text is broken, and survives a refused write', () => {
+    const errors = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    localStorage.setItem('daten', '{"werk":');
+    const dispatch = started();
+    expect(dispatch('anything').daten).toEqual({ tour: '' });
+    const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    dispatch('tour');
+    vi.runAllTimers();
+    dispatch('anything');
+    vi.runAllTimers();
+    expect(errors).toHaveBeenCalledTimes(2);
+    full.mockRestore();
+    dispatch('anything');
+    vi.runAllTimers();
+    expect(localStorage.getItem('daten')).toContain('T1');
+  });
+});

@@ -1,0 +1,65 @@
+import { HttpClient, HttpParams } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import type { Observable } from 'rxjs';
+import { type Operation, packages } from '../contract/operations';
+
+type Given = Record<string, unknown>;
+
+/** Sends any operation of the back end, as its row describes it. */
+@Injectable({ providedIn: 'root' })
+export class BackendClient {
+  private readonly http = inject(HttpClient);
+  private readonly config = inject<Store<object>>(Store).selectSignal(getConfig);
+
+  /**
+   * `request` is the operation's request action or any record with its fields. The answer's body comes once, or
+   * the stream fails with the HTTP client's error.
+   *
+   * A missing path parameter throws here and now, before there is a stream that could fail: a caller that only
+   * watches the stream never hears of it.
+   */
+  send(operation: Operation, request: Given = {}): Observable<unknown> {
+    const url = `${this.baseAddress(operation)}/vexo/api/${packages[operation.package].root}${path(operation, request)}`;
+    const accept = { Accept: 'application/json' };
+    if (operation.record === null) {
+      return this.http.get(url, { headers: accept, params: paging(operation, request) });
+    }
+    const headers = { ...accept, 'Content-Type': 'application/json-patch+json' };
+    return this.http.post(url, request[operation.record], { headers });
+  }
+
+  /**
+   * Without a configured address the request goes to the app's own origin, where it fails visibly: a built-in
+   * address would send data and the token to somebody else's back end.
+   */
+  private baseAddress({ package: name }: Operation): string {
+    const config = this.config();
+    return (config?.['apiUrl'] === '' ? config[packages[name].ownUrl] : config?.['apiUrl']) || '';
+  }
+}
+
+const getConfig = (state: object) =>
+  (state as { AppConfig?: { config: Record<string, string> | null } }).AppConfig?.config;
+
+function path({ name, path, params }: Operation, request: Given): string {
+  return params.reduce((result, param) => {
+    const value = request[param];
+    const call = `when calling ${name[0].toLowerCase()}${name.slice(1)}.`;
+    if (value === null || value === undefined) {
+      throw new Error(`Required parameter ${param} was null or undefined ${call}`);
+    }
+    // The browser would fold these segments away, and the request would reach another operation.
+    if (value === '.' || value === '..')
+      throw new Error(`Required parameter ${param} was "${value}" ${call}`);
+    return result.replace(`{${param}}`, () => encodeURIComponent(String(value)));
+  }, path);
+}
+
+function paging({ paged }: Operation, request: Given): HttpParams {
+  const names = paged ? ['page', 'page_size', 'continuation_token'] : [];
+  const given = names.filter((name) => request[name] !== undefined && request[name] !== null);
+  return new HttpParams({
+    fromObject: Object.fromEntries(given.map((name) => [name, String(request[name])])),
+  });
+}

@@ -39,3 +39,23 @@ export interface FahrzeugCockpitScan {
   fahrzeug_id: string;
   kennzeichen: string;
 }
+
+const text = (value: unknown) => (typeof value === 'string' ? value : '');
+
+/**
+ * The record that a QR code carries. Throws when the text is no JSON. JSON of any other shape, null included, comes
+ * back as a code without a known type, so that whoever compares `type` needs no further check.
+ */
+export function parseQrCode(printed: string): QrCode {
+  const value: Partial<QrCode> | null = JSON.parse(printed.trim());
+  return { type: text(value?.type), data: text(value?.data) };
+}
+
+/** The record inside a code of a known type. Throws when `data` holds none. */
+export function parseQrData<T extends LagerplatzScan | FahrzeugScan | FahrzeugCockpitScan>(code: QrCode): T {
+  const record: unknown = JSON.parse(code.data);
+  if (typeof record !== 'object' || record === null || Array.isArray(record)) {
+    throw new Error(`The QR code of type "${code.type}" carries no record.`);
+  }
+  return record as T;
+}

@@ -1,0 +1,74 @@
+import { Injectable } from '@angular/core';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { type QrCode, parseQrCode } from '../../contract/codes';
+import { type CameraTrouble, Picker, type ScannedCode } from './picker';
+
+/** Time in which the driver can take the code away before the next one counts. */
+const pauseAfterScan = 1000;
+
+/** The one way to the camera: hands every code to the screen that asked for scans last. */
+@Injectable({ providedIn: 'root' })
+export class ScannerService {
+  private readonly isScanning = new BehaviorSubject(false);
+  private readonly troubles = new Subject<CameraTrouble>();
+  private picker?: Picker;
+  private singleScan = false;
+
+  /** Whether the camera strip stands on the screen. */
+  readonly scanning$ = this.isScanning.asObservable();
+  /** Emits when a start ended without a picture. */
+  readonly trouble$ = this.troubles.asObservable();
+
+  /** The screen's own two handlers, bound to it. Set them before each `scanStart`. */
+  onBarcode?: (text: string) => unknown;
+  onQrCode?: (code: QrCode) => unknown;
+
+  /** True: the scanner stops after one code. False: it goes on until `scanStop`. */
+  setSingleScan(singleScan: boolean): void {
+    this.singleScan = singleScan;
+  }
+
+  scanStart(): void {
+    if (this.isScanning.value) {
+      console.log('Scanner.service :: scanStart() :: Scanner schon gestartet.');
+      return;
+    }
+    this.isScanning.next(true);
+    // Reports of a picker that was dropped meanwhile must not reach the next screen.
+    const ifCurrent = (act: () => void) => picker === this.picker && act();
+    const picker: Picker = new Picker({
+      didScan: (codes) => ifCurrent(() => void this.handleScan(picker, codes[0])),
+      didChangeState: (state) => ifCurrent(() => this.isScanning.next(state !== 'stopped')),
+      didFail: (trouble) => ifCurrent(() => this.troubles.next(trouble)),
+    });
+    this.picker = picker;
+    picker.start();
+  }
+
+  scanStop(): void {
+    console.log('scanStop', this.isScanning.value);
+    if (!this.isScanning.value) console.log('Scanner.service :: scanStop() :: Scanner schon beendet.');
+    // Even a picker that has reported nothing yet: its camera would stay on behind the next page.
+    this.picker?.cancel();
+    this.picker = undefined;
+    if (this.isScanning.value) this.isScanning.next(false);
+  }
+
+  continueScanning(): void {
+    this.picker?.resume();
+  }
+
+  private async handleScan(picker: Picker, code: ScannedCode): Promise<void> {
+    picker.pause();
+    try {
+      if (code.symbology === 'qr') await this.onQrCode?.(parseQrCode(code.data));
+      else await this.onBarcode?.(code.data);
+    } catch (error) {
+      console.error('Scanner.service :: handleScan() :: the scan was not handled.', error);
+    }
+    // The handler may have led to another screen, whose scanner is none of this scan's business.
+    if (picker !== this.picker) return;
+    if (this.singleScan) this.scanStop();
+    else setTimeout(() => picker.resume(), pauseAfterScan);
+  }
+}

@@ -1,8 +1,21 @@
-import { type ApplicationConfig, LOCALE_ID, provideZonelessChangeDetection } from '@angular/core';
-import { RouteReuseStrategy, provideRouter } from '@angular/router';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import {
+  type ApplicationConfig,
+  LOCALE_ID,
+  inject,
+  provideAppInitializer,
+  provideZonelessChangeDetection,
+} from '@angular/core';
+import { PreloadAllModules, RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideEffects } from '@ngrx/effects';
-import { provideStore } from '@ngrx/store';
+import { provideState, provideStore } from '@ngrx/store';
+import { provideTexts } from '../screens/elements/text/texts';
+import { AppConfigService, configReducer } from '../state/app-config';
+import { langReducer } from '../state/lang';
+import { naviReducer } from '../state/navi';
+import { notifyReducer } from '../state/notify';
+import { mirrored } from '../state/storage-mirror';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -11,8 +24,36 @@ export const appConfig: ApplicationConfig = {
     { provide: LOCALE_ID, useValue: 'de-DE' },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md', animated: false, rippleEffect: false }),
-    provideRouter(routes),
+    provideRouter(routes, withPreloading(PreloadAllModules)),
+    provideHttpClient(
+      withInterceptors([
+        // session: the bearer token
+      ]),
+    ),
+    provideTexts(''),
+
     provideStore(),
-    provideEffects(),
+    provideState('AppConfig', configReducer),
+    provideState('Tesk', { navi: naviReducer, lang: langReducer }, { metaReducers: [mirrored('lang')] }),
+    // session: Auth
+    // server: Websocket
+    // session: Zugriff
+    provideState('Notify', notifyReducer),
+    // server: TeskFenroManager
+
+    // Every action is offered to these in this order, after the reducers have run.
+    provideEffects(
+      // server: push hub
+      // telemetry
+      // session: sign-in
+      // session: access rights
+      // notices
+      // server: request manager
+    ),
+
+    // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
+    provideAppInitializer(() => inject(AppConfigService).loadConfig()),
+    // session: identity configuration
+    // session: stored sign-in
   ],
 };

@@ -1,3 +1,10 @@
 import type { Routes } from '@angular/router';
 
-export const routes: Routes = [];
+/**
+ * One row per screen module. Each lies in a chunk of its own, so that the first screen waits for none of them;
+ * all are loaded in the background after the first navigation.
+ */
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/home' },
+  { path: 'home', loadChildren: () => import('./modules/home.routes') },
+];

@@ -1,0 +1,46 @@
+import { Injectable, inject } from '@angular/core';
+import { Haptics } from '@capacitor/haptics';
+import { Shell } from './shell';
+
+/** Tells the driver without a look at the screen whether a scan was taken. Never raises, never waits. */
+@Injectable({ providedIn: 'root' })
+export class FeedbackService {
+  private readonly shell = inject(Shell);
+  private readonly sound =
+    typeof Audio === 'undefined' ? null : new Audio('assets/mp3/short_notification.mp3');
+
+  constructor() {
+    if (this.sound) this.sound.preload = 'auto';
+  }
+
+  erfolgreich(): void {
+    console.log('Feedback :: ERFOLGREICH');
+    if (this.sound) {
+      // Scans can follow each other faster than the sound lasts.
+      this.sound.currentTime = 0;
+      this.sound.play().catch(() => undefined);
+    }
+    this.vibrate(300);
+  }
+
+  fehler(): void {
+    console.log('Feedback :: FEHLER');
+    if (this.shell.ios) this.vibrate(600);
+    else this.vibrate(300, 200, 300, 100, 300);
+  }
+
+  /** Milliseconds on, off, on, … */
+  private vibrate(...pattern: number[]): void {
+    if (!this.shell.inside) {
+      navigator.vibrate?.(pattern);
+      return;
+    }
+    let start = 0;
+    pattern.forEach((duration, index) => {
+      if (index % 2 === 0) {
+        setTimeout(() => void Haptics.vibrate({ duration }).catch(() => undefined), start);
+      }
+      start += duration;
+    });
+  }
+}

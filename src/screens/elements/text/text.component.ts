@@ -1,20 +1,25 @@
-import { Component, inject, input } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { getTranslationInfoSichtbar } from '../../../state/lang';
-import { type TextValues, Texts } from './texts';
+import { Component, computed, inject, input } from '@angular/core';
+import { TextKeyComponent } from './text-key.component';
+import { type TextRef, type TextValues, Texts, keyOf } from './texts';
 
 /** A text of the module's dictionary; while the translation-info switch is on, its key stands below it. */
 @Component({
   selector: 'app-text',
-  template: `<span [innerHTML]="texts.markup(key(), values())"></span>
-    @if (showKey()) {
-      <p class="TESK-Language">{{ key() }}</p>
+  imports: [TextKeyComponent],
+  template: `<span [innerHTML]="markup()"></span>
+    @if (keyLine()) {
+      <app-text-key [key]="key()" />
     }`,
 })
 export class TextComponent {
-  readonly key = input.required<string>();
+  readonly key = input.required<TextRef>();
   readonly values = input<TextValues>({});
+  /** False where the key line has to stand elsewhere, or nowhere. */
+  readonly keyLine = input(true);
 
-  protected readonly texts = inject(Texts);
-  protected readonly showKey = inject<Store<object>>(Store).selectSignal(getTranslationInfoSichtbar);
+  private readonly texts = inject(Texts);
+  protected readonly markup = computed(() => {
+    const key = this.key();
+    return this.texts.markup(keyOf(key), typeof key === 'string' ? this.values() : key[1]);
+  });
 }

@@ -6,7 +6,13 @@ import { firstValueFrom } from 'rxjs';
 import { getCurrentLanguage } from '../../../state/lang';
 
 export type TextValues = Record<string, string | number | null | undefined>;
+/** A text by its key, or by its key and the values that stand in it. */
+export type TextRef = string | readonly [key: string, values: TextValues];
 type Dictionary = Record<string, string>;
+
+export function keyOf(text: TextRef): string {
+  return typeof text === 'string' ? text : text[0];
+}
 
 const TextFolders = new InjectionToken<readonly string[]>('text folders');
 

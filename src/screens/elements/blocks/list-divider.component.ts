@@ -1,0 +1,33 @@
+import { Component, input } from '@angular/core';
+import { BadgeComponent } from './badge.component';
+import type { Tone } from './counter.component';
+
+export interface DividerCount {
+  /** 0 shows a dot, no value nothing. */
+  value: number | null | undefined;
+  tone: Tone;
+  /** The count of empty containers. */
+  leercontainer?: boolean;
+}
+
+/** The heading of a list with its counts; it stays at the top while the rows scroll. */
+@Component({
+  selector: 'app-list-divider',
+  imports: [BadgeComponent],
+  template: `<span class="title">{{ title() }}</span>
+    @for (count of counts(); track $index) {
+      <span class="Counter-Col">
+        @if ((count.value ?? 0) > 0) {
+          <app-badge [tone]="count.tone" [leercontainer]="count.leercontainer">{{ count.value }}</app-badge>
+        } @else if (count.value === 0) {
+          <span class="BadgePlaceholder"></span>
+        }
+      </span>
+    }
+    <ng-content />`,
+  host: { class: 'TESK-Divider' },
+})
+export class ListDividerComponent {
+  readonly title = input.required<string>();
+  readonly counts = input<readonly DividerCount[]>([]);
+}

@@ -1,0 +1,34 @@
+import { Component, inject, input } from '@angular/core';
+import { IonRefresher, IonRefresherContent, type RefresherCustomEvent } from '@ionic/angular';
+import { type Action, Store } from '@ngrx/store';
+import { FenroManagerService } from '../../../server/fenro-manager/fenro-manager.service';
+import { AppDatenRefreshAction } from '../../../state/actions';
+
+/**
+ * Pull-to-refresh, as the first element of an `ion-content`. Requests that hang go back to their queues first, so
+ * that the reload doesn't wait behind them. The data may come later than the control closes.
+ */
+@Component({
+  selector: 'app-refresher',
+  imports: [IonRefresher, IonRefresherContent],
+  template: `<ion-refresher slot="fixed" class="TESK-Refresher" (ionRefresh)="doRefresh($event)">
+    <ion-refresher-content pullingIcon="ios-arrow-round-down" pullingText="Ziehen zum aktualisieren" />
+  </ion-refresher>`,
+  host: { slot: 'fixed' },
+  styles: ':host { display: contents; }',
+})
+export class RefresherComponent {
+  /** What reloads the page's data, in order. */
+  readonly actions = input<readonly Action[]>([AppDatenRefreshAction()]);
+  /** False for a page whose refresh leaves the request manager alone. */
+  readonly clearsQueries = input(true);
+
+  private readonly manager = inject(FenroManagerService);
+  private readonly store = inject<Store<object>>(Store);
+
+  protected doRefresh(event: RefresherCustomEvent): void {
+    if (this.clearsQueries()) this.manager.clearQueries();
+    for (const action of this.actions()) this.store.dispatch(action);
+    setTimeout(() => void event.target.complete(), 600);
+  }
+}

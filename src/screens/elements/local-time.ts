@@ -1,0 +1,20 @@
+import dayjs from 'dayjs';
+import 'dayjs/locale/de';
+import 'dayjs/locale/pl';
+import utc from 'dayjs/plugin/utc';
+
+dayjs.extend(utc);
+
+/**
+ * A moment of the back end or of this device in the phone's time zone. Texts without an offset are UTC. Without a
+ * moment the text is empty: the date library would take a missing one for now.
+ */
+export function localTime(
+  moment: string | number | Date | null | undefined,
+  pattern: string,
+  language = 'de',
+): string {
+  if (moment === null || moment === undefined || moment === '') return '';
+  const time = dayjs.utc(moment).local();
+  return time.isValid() ? time.locale(language).format(pattern) : '';
+}

@@ -1,0 +1,44 @@
+import { Directive, inject, signal } from '@angular/core';
+import {
+  type FahrzeugCockpitScan,
+  type LagerplatzScan,
+  type QrCodeType,
+  parseQrData,
+} from '../../../contract/codes';
+import { DialogPage } from '../dialog/dialog-page';
+import { ScanPage, type Scans } from './scan-page';
+
+/**
+ * A dialog that waits for one kind of QR code. In its page's `hostDirectives` it stands for `DialogPage` and
+ * `ScanPage` as well.
+ */
+@Directive({ hostDirectives: [DialogPage, ScanPage] })
+export class CodeScanDialog {
+  private readonly scan = inject(ScanPage);
+
+  /** What was wrong with the last code, as the end of a text key; null after none or after the awaited one. */
+  readonly error = signal<'KeinQrCode' | 'FalscherQrCode' | null>(null);
+
+  /** `accept` gets the record that a code of the awaited type carries. Any other code shows its hint. */
+  expect<Code extends LagerplatzScan | FahrzeugCockpitScan>(
+    type: QrCodeType,
+    accept: (code: Code) => unknown,
+    settings: Pick<Scans, 'autoStartScanner'> = {},
+  ): void {
+    this.scan.serve({
+      ...settings,
+      singleScan: true,
+      onBarcode: () => this.error.set('KeinQrCode'),
+      onQrCode: (qrCode) => {
+        if (qrCode.type !== type) return this.error.set('FalscherQrCode');
+        let code: Code;
+        try {
+          code = parseQrData<Code>(qrCode);
+        } catch {
+          return this.error.set('FalscherQrCode');
+        }
+        return accept(code);
+      },
+    });
+  }
+}

@@ -1,0 +1,24 @@
+import { Component, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { Names } from '../text/names';
+import { ScanPage } from './scan-page';
+
+/** The round button on the top edge of the footer; it stands first in the page's `ion-footer`. */
+@Component({
+  selector: 'app-scan-button',
+  imports: [IonIcon],
+  template: `@if (scan.scanning()) {
+      <button type="button" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
+        <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_aus.svg" />
+      </button>
+    } @else {
+      <button type="button" [attr.aria-label]="names().scanStart" (click)="scan.scanStart()">
+        <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_an.svg" />
+      </button>
+    }`,
+  styleUrl: './scan-button.component.css',
+})
+export class ScanButtonComponent {
+  protected readonly scan = inject(ScanPage);
+  protected readonly names = inject(Names).current;
+}

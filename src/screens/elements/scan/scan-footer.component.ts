@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import { IonFooter, IonIcon, IonToolbar } from '@ionic/angular';
+import { Store } from '@ngrx/store';
+import {
+  getCommandFailedCount,
+  getCommandQueueCount,
+} from '../../../server/fenro-manager/fenro-manager.selectors';
+import { Names } from '../text/names';
+import { ScanButtonComponent } from './scan-button.component';
+import { ScanPage } from './scan-page';
+
+/** The footer of the scanning pages: scan button, sync buttons and, between the tags, what stands at its end. */
+@Component({
+  selector: 'app-scan-footer',
+  imports: [IonFooter, IonIcon, IonToolbar, ScanButtonComponent],
+  template: `<ion-footer>
+    <app-scan-button />
+    <ion-toolbar class="TESK-Toolbar-Bottom">
+      <div slot="start">
+        @if (waiting() > 0 || failed() > 0) {
+          <button
+            type="button"
+            class="TESK-Toolbar-Bottom-Button"
+            [attr.aria-label]="names().syncList"
+            (click)="scan.openSyncDialog()"
+          >
+            <ion-icon aria-hidden="true" name="list" />
+          </button>
+        }
+        @if (waiting() > 0) {
+          <button
+            type="button"
+            class="TESK-Toolbar-Bottom-Button"
+            [attr.aria-label]="names().syncSend + ': ' + waiting()"
+            (click)="scan.startSync()"
+          >
+            <ion-icon aria-hidden="true" name="arrow-up" />
+            {{ waiting() }}
+          </button>
+        }
+      </div>
+      <div slot="end"><ng-content /></div>
+    </ion-toolbar>
+  </ion-footer>`,
+  styles: ':host { display: contents; }',
+})
+export class ScanFooterComponent {
+  private readonly store = inject<Store<object>>(Store);
+
+  protected readonly scan = inject(ScanPage);
+  protected readonly names = inject(Names).current;
+  protected readonly waiting = this.store.selectSignal(getCommandQueueCount);
+  protected readonly failed = this.store.selectSignal(getCommandFailedCount);
+}

@@ -1,0 +1,74 @@
+import { Directive, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Store } from '@ngrx/store';
+import type { QrCode } from '../../../contract/codes';
+import { ScannerService } from '../../../device/scanner/scanner.service';
+import { CommandQueueNextAction } from '../../../server/fenro-manager/fenro-manager.actions';
+import { AppConfigService } from '../../../state/app-config';
+import { Navigation } from '../../../state/navigation';
+
+export interface Scans {
+  /** A container number, scanned or typed. */
+  onBarcode(value: string): unknown;
+  onQrCode(qrCode: QrCode): unknown;
+  /** The scanner stops after one code instead of going on. */
+  singleScan?: boolean;
+  /** False for a page that starts the scanner itself. */
+  autoStartScanner?: boolean;
+}
+
+/**
+ * Scanning on a page; the page names it in its `hostDirectives` and says with `serve` what its scans mean. The
+ * scanner starts and stops with the page, and the elements around it (band, button, manual entry) find it here.
+ */
+@Directive({ host: { '(ionViewDidEnter)': 'entered()', '(ionViewWillLeave)': 'scanStop()' } })
+export class ScanPage {
+  private readonly scanner = inject(ScannerService);
+  private readonly config = inject(AppConfigService);
+  private readonly navigation = inject(Navigation);
+  private readonly store = inject<Store<object>>(Store);
+  private scans?: Scans;
+
+  readonly scanning = toSignal(this.scanner.scanning$, { requireSync: true });
+
+  serve(scans: Scans): void {
+    this.scans = scans;
+  }
+
+  scanStart(): void {
+    const scans = this.scans;
+    if (!scans)
+      throw new Error('The page has not told what its scans mean: call `serve` in its constructor.');
+    this.scanner.setSingleScan(scans.singleScan ?? false);
+    this.scanner.onBarcode = (value) => scans.onBarcode(value);
+    this.scanner.onQrCode = (qrCode) => scans.onQrCode(qrCode);
+    this.scanner.scanStart();
+  }
+
+  scanStop(): void {
+    this.scanner.scanStop();
+  }
+
+  /** Manual entry: a container number is complete with its sixth character, and no button has to be found. */
+  async containerSuchen(value: string | null | undefined): Promise<void> {
+    if (value?.length === 6) await this.scans?.onBarcode(value);
+  }
+
+  /** Test mode: the code counts as scanned. */
+  async debugScan(code: string | QrCode): Promise<void> {
+    if (!this.config.getConfig()?.testMode) return;
+    await (typeof code === 'string' ? this.scans?.onBarcode(code) : this.scans?.onQrCode(code));
+  }
+
+  startSync(): void {
+    this.store.dispatch(CommandQueueNextAction());
+  }
+
+  openSyncDialog(): Promise<boolean> {
+    return this.navigation.open(['fenro-manager', 'sync-dialog']);
+  }
+
+  protected entered(): void {
+    if (this.scans?.autoStartScanner ?? true) this.scanStart();
+  }
+}

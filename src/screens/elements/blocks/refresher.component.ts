@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonRefresher, IonRefresherContent, type RefresherCustomEvent } from '@ionic/angular';
 import { type Action, Store } from '@ngrx/store';
-import { FenroManagerService } from '../../../server/fenro-manager/fenro-manager.service';
+import { FenroManagerService } from '../../../server/fenro-manager.service';
 import { AppDatenRefreshAction } from '../../../state/actions';
 
 /**

@@ -2,6 +2,9 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, IonIcon, IonToolbar } from '@ionic/angular';
 import { ActionButtonComponent } from '../blocks/action-button.component';
 import { RefresherComponent } from '../blocks/refresher.component';
+import { ScanButtonComponent } from '../scan/scan-button.component';
+import { ScanPage } from '../scan/scan-page';
+import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
 import { type DialogButton, type DialogView } from './dialog-view';
 import { DialogPage } from './dialog-page';
@@ -20,6 +23,8 @@ import { DialogPage } from './dialog-page';
     IonIcon,
     IonToolbar,
     RefresherComponent,
+    ScanButtonComponent,
+    ScannerBandComponent,
     TextComponent,
   ],
   templateUrl: './dialog-frame.component.html',
@@ -31,6 +36,9 @@ export class DialogFrameComponent {
   readonly refresher = input(true);
 
   private readonly dialog = inject(DialogPage);
+
+  /** A dialog that scans gets the scanner's elements as well. */
+  protected readonly scans = inject(ScanPage, { optional: true });
 
   protected readonly icon = computed(() => {
     const icon = this.view().icon;

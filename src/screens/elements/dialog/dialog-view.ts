@@ -20,6 +20,8 @@ export interface DialogView {
   icon?: string;
   headline?: TextRef;
   label?: TextRef;
+  /** Shown below the label as errors. */
+  errors?: readonly TextRef[];
   /** None: the dialog brings a footer of its own. */
   buttons?: readonly DialogButton[];
 }

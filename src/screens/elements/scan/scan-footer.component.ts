@@ -1,10 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonFooter, IonIcon, IonToolbar } from '@ionic/angular';
 import { Store } from '@ngrx/store';
-import {
-  getCommandFailedCount,
-  getCommandQueueCount,
-} from '../../../server/fenro-manager/fenro-manager.selectors';
+import { getCommandFailedCount, getCommandQueueCount } from '../../../state/fenro-manager';
 import { Names } from '../text/names';
 import { ScanButtonComponent } from './scan-button.component';
 import { ScanPage } from './scan-page';

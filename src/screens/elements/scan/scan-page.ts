@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import type { QrCode } from '../../../contract/codes';
 import { ScannerService } from '../../../device/scanner/scanner.service';
-import { CommandQueueNextAction } from '../../../server/fenro-manager/fenro-manager.actions';
+import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
 import { AppConfigService } from '../../../state/app-config';
 import { Navigation } from '../../../state/navigation';
 

@@ -1,17 +1,25 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, type ActionCreator, Store } from '@ngrx/store';
-import { mergeMap, of, withLatestFrom } from 'rxjs';
+import { mergeMap, withLatestFrom } from 'rxjs';
+import { FeedbackService } from '../device/feedback';
+import { ScannerService } from '../device/scanner/scanner.service';
+import { Telemetry } from '../device/telemetry';
 import { GlobalStateEffectErrorAction } from '../state/actions';
+import { Navigation } from '../state/navigation';
+import type { PhoneStep, Step } from './steps';
 
+/** `state` is what the action left, `address` the present page's, without its query. */
 type Decision<Creators extends readonly ActionCreator[]> = (
-  action: ReturnType<Creators[number]>,
   state: object,
-) => readonly Action[] | void;
+  action: ReturnType<Creators[number]>,
+  address: string,
+) => readonly Step[];
 
 /**
- * A reaction of the tour workflows: a plain synchronous decision from an action and the state it left to the
- * actions that follow. What the decision needs of the phone or the router it injects in `prepare`.
+ * A reaction of the tour workflows: a plain synchronous decision from an action and the state it left to the steps
+ * that follow. The phone's steps are taken at once, in their order; the actions are handled after them, when every
+ * reaction has seen the present one.
  *
  * A failure ends only the action at hand. `name` is reported with it, as a literal: production builds rename
  * classes and functions.
@@ -19,24 +27,56 @@ type Decision<Creators extends readonly ActionCreator[]> = (
 export function reaction<const Creators extends readonly ActionCreator[]>(
   name: string,
   creators: Creators,
-  prepare: () => Decision<Creators>,
+  decide: Decision<Creators>,
 ) {
   return createEffect(
     () => {
-      const decide = prepare();
-      const store = inject<Store<object>>(Store);
+      const phone = inject(Phone);
       return inject(Actions).pipe(
         ofType(...(creators as unknown as [ActionCreator])),
-        withLatestFrom(store),
+        withLatestFrom(inject<Store<object>>(Store)),
         mergeMap(([action, state]) => {
           try {
-            return decide(action as ReturnType<Creators[number]>, state) ?? [];
+            const steps = decide(state, action as ReturnType<Creators[number]>, phone.address);
+            return steps.filter((step): step is Action => !phone.take(step));
           } catch (error) {
-            return of(GlobalStateEffectErrorAction({ payload: error, page: name }));
+            console.error(name, error);
+            return [GlobalStateEffectErrorAction({ payload: error, page: name })];
           }
         }),
       );
     },
     { functional: true },
   );
+}
+
+@Injectable({ providedIn: 'root' })
+class Phone {
+  private readonly navigation = inject(Navigation);
+  private readonly feedback = inject(FeedbackService);
+  private readonly scanner = inject(ScannerService);
+  private readonly telemetry = inject(Telemetry);
+
+  get address(): string {
+    return this.navigation.address;
+  }
+
+  /** False for an action, which is the store's. */
+  take(step: Step): step is PhoneStep {
+    if (!('phone' in step)) return false;
+    switch (step.phone) {
+      case 'open':
+        void this.navigation.open(step.path, step.returnUrl ? undefined : null);
+        break;
+      case 'event':
+        this.telemetry.event(step.name, step.properties);
+        break;
+      case 'scanStop':
+        this.scanner.scanStop();
+        break;
+      default:
+        this.feedback[step.phone]();
+    }
+    return true;
+  }
 }

@@ -1,0 +1,62 @@
+import type { Action } from '@ngrx/store';
+import { environment } from '../environments/environment';
+import { NotifyDebugAction, NotifyScanAction, notice } from '../state/notify';
+
+/**
+ * What a decision wants the phone to do. It is plain data: a decision stays a function whose whole outcome a test
+ * can read, and one that fails halfway has not vibrated or opened anything yet.
+ */
+export type PhoneStep =
+  | { readonly phone: 'erfolgreich' | 'fehler' | 'scanStop' }
+  | { readonly phone: 'open'; readonly path: readonly string[]; readonly returnUrl: boolean }
+  | {
+      readonly phone: 'event';
+      readonly name: string;
+      readonly properties: Readonly<Record<string, unknown>>;
+    };
+
+export type Step = Action | PhoneStep;
+
+export const erfolgreich: PhoneStep = { phone: 'erfolgreich' };
+export const fehler: PhoneStep = { phone: 'fehler' };
+export const scanStop: PhoneStep = { phone: 'scanStop' };
+
+/** Opens a page that gets the present one as its way back. Ids follow the route one by one. */
+export function open(route: string, ...ids: string[]): PhoneStep {
+  return { phone: 'open', path: [...route.split('/'), ...ids], returnUrl: true };
+}
+
+/** Opens a page that needs no way back. */
+export function go(route: string): PhoneStep {
+  return { phone: 'open', path: route.split('/'), returnUrl: false };
+}
+
+export function dialog(name: string, ...ids: string[]): PhoneStep {
+  return open(`saubere-waesche/dialoge/${name}`, ...ids);
+}
+
+/** The driver feels a refusal before he reads it. */
+export function refuse(name: string, ...ids: string[]): PhoneStep[] {
+  return [fehler, dialog(name, ...ids)];
+}
+
+export function event(name: string, properties: Readonly<Record<string, unknown>>): PhoneStep {
+  return { phone: 'event', name, properties };
+}
+
+/** A notice that the driver reads. */
+export const tell = (message: string): Action => NotifyScanAction(notice(message));
+
+/** A developer's trace on the screen; nothing in a production build. */
+export function debug(
+  message: string,
+  notify: typeof NotifyDebugAction | typeof NotifyScanAction = NotifyDebugAction,
+): Action[] {
+  return environment.isDebugMode ? [notify(notice(message))] : [];
+}
+
+/** For what a decision can't do without. The action at hand then ends here, and the report names what was missing. */
+export function needed<T>(value: T | null | undefined, name: string): T {
+  if (value === null || value === undefined) throw new Error(`${name} is missing.`);
+  return value;
+}

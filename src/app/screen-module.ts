@@ -1,6 +1,7 @@
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
 import { provideTexts } from '../screens/elements/text/texts';
+import { provideGlobalAppState } from '../state/global-app-state';
 
 /**
  * Every reaction that a screen module registers. The store offers each action to them in this order, and
@@ -11,5 +12,5 @@ export const screenReactions: Parameters<typeof provideEffects> = [];
 
 /** What each lazily loaded screen module brings along: the app state, the reactions and its own texts. */
 export function provideScreenModule(...textFolders: string[]): (Provider | EnvironmentProviders)[] {
-  return [provideEffects(...screenReactions), ...provideTexts(...textFolders)];
+  return [provideGlobalAppState(), provideEffects(...screenReactions), ...provideTexts(...textFolders)];
 }

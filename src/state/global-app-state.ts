@@ -1,0 +1,28 @@
+import { InjectionToken } from '@angular/core';
+import { type ActionReducer, type ActionReducerMap, combineReducers, provideState } from '@ngrx/store';
+import { onlyAskedFor } from './asked-for';
+import { type DatenState, datenReducer } from './daten';
+import { type EntitiesState, entitiesReducer } from './entities';
+import { mirrored } from './storage-mirror';
+
+export const globalFeatureName = 'GlobalAppState';
+
+export interface GlobalAppState {
+  api: EntitiesState;
+  daten: DatenState;
+}
+
+export const reducers: ActionReducerMap<GlobalAppState> = { api: entitiesReducer, daten: datenReducer };
+
+/**
+ * One reducer for the whole run of the app. Built anew by each screen module that registers the feature, the
+ * mirror would lay the stored copy, which lags a frame behind, over the driver's last scan.
+ */
+const featureReducer = new InjectionToken<ActionReducer<GlobalAppState>>(globalFeatureName, {
+  providedIn: 'root',
+  factory: () => mirrored<GlobalAppState>('api', 'daten')(onlyAskedFor(combineReducers(reducers))),
+});
+
+export function provideGlobalAppState() {
+  return provideState(globalFeatureName, featureReducer);
+}

@@ -1,0 +1,5 @@
+export * from './selectors/fields';
+export * from './selectors/tour';
+export * from './selectors/groups';
+export * from './selectors/histories';
+export * from './selectors/permission';

@@ -1,0 +1,178 @@
+import { createSelector } from '@ngrx/store';
+import type {
+  AbholungInfo,
+  ContainerZyklus,
+  ContainerZyklusScan,
+  Kunde,
+  LieferungInfo,
+} from '../../contract/records';
+import { containerIstAusgeladenBeimKunden } from '../container-status';
+import type { ById } from '../entity-slice';
+import * as fields from './fields';
+import { latestFirst } from './lists';
+
+export const TourStatusTypes = {
+  EINLADEN: 'EINLADEN',
+  UNTERWEGS: 'UNTERWEGS',
+  AUSLADEN: 'AUSLADEN',
+  AUSGELADEN: 'AUSGELADEN',
+} as const;
+export type TourStatus = (typeof TourStatusTypes)[keyof typeof TourStatusTypes];
+
+/** The tour's phase; the empty text without a tour. */
+export const getTourStatus = createSelector(fields.getTour, (tour): TourStatus | '' => {
+  if (!tour) return '';
+  if (!tour.ist_angekommen) return tour.ist_gestartet ? 'UNTERWEGS' : 'EINLADEN';
+  return tour.ist_ausgeladen ? 'AUSGELADEN' : 'AUSLADEN';
+});
+
+/** A cycle of the tour with the records that its ids name. */
+export interface TourContainer extends ContainerZyklusScan {
+  kunde: Kunde | null;
+  lieferung: LieferungInfo | null;
+  abholung: AbholungInfo | null;
+}
+
+const find = <T>(records: ById<T>, id: string | null | undefined) => (id && records[id]) || null;
+
+/** Every cycle that is still the same keeps its copy: the pages then redraw only the scanned container's row. */
+const copies = new WeakMap<ContainerZyklusScan, TourContainer>();
+
+const getTourContainer = createSelector(
+  fields.getAbholungen,
+  fields.getKunden,
+  fields.getLieferungenEntities,
+  fields.getZyklenState,
+  (abholungen, kunden, lieferungen, zyklen) =>
+    fields.inOrder(zyklen).map((zyklus) => {
+      const kunde = find(kunden, zyklus.kunde_id);
+      const lieferung = find(lieferungen, zyklus.lieferung_id);
+      const abholung = find(abholungen, zyklus.abholung_id);
+      const copy = copies.get(zyklus);
+      if (copy?.kunde === kunde && copy.lieferung === lieferung && copy.abholung === abholung) return copy;
+      const joined = { ...zyklus, kunde, lieferung, abholung };
+      copies.set(zyklus, joined);
+      return joined;
+    }),
+);
+
+/** By container number. For anything that is shown in order read `getContainerZyklusFiltered`. */
+export const getTourZyklen = createSelector(getTourContainer, (container): ById<TourContainer> =>
+  Object.fromEntries(container.map((zyklus) => [zyklus.container_nummer, zyklus])),
+);
+
+export const getLastContainerScan = createSelector(
+  getTourZyklen,
+  fields.getLastContainerScanNumber,
+  (zyklen, nummer) => find(zyklen, nummer),
+);
+
+/** The container number that the tour records as the signed-in user's last scan. */
+export const getLastScan = createSelector(
+  fields.getTour,
+  fields.getLogistikZugriff,
+  (tour, zugriff) => tour?.letzte_scans?.[zugriff?.system_benutzer_id ?? ''] ?? null,
+);
+
+export const getLastScanCustomer = createSelector(
+  getLastScan,
+  getTourZyklen,
+  (nummer, zyklen) => find(zyklen, nummer)?.kunde?.kunde_bezeichnung ?? null,
+);
+
+export const getKundenSelected = createSelector(fields.getKunden, fields.getKundenSelectedId, find<Kunde>);
+
+export const getContainerZyklusFiltered = createSelector(
+  getTourContainer,
+  fields.getFilterKundeId,
+  fields.getFilterWerkId,
+  fields.getFilterTourId,
+  getKundenSelected,
+  (zyklen, kundeId, werkId, tourId, selected) => {
+    if (kundeId && werkId) return zyklen.filter((z) => z.kunde_id === kundeId && z.werk_id === werkId);
+    // The page of a customer's row without works has only the tour beside the customer in its address.
+    const id = kundeId && tourId ? kundeId : selected?.kunde_id;
+    return id ? zyklen.filter((zyklus) => zyklus.kunde_id === id) : zyklen;
+  },
+);
+
+export const getKundeLieferauftraege = createSelector(
+  getKundenSelected,
+  fields.getLieferauftraegeAll,
+  (kunde, auftraege) => kunde && auftraege.filter((auftrag) => auftrag.kunde_id === kunde.kunde_id),
+);
+
+/** The selected customer's deliveries, latest first. */
+export const getKundeLieferungen = createSelector(
+  getKundenSelected,
+  fields.getLieferungenAll,
+  (kunde, lieferungen) =>
+    lieferungen
+      .filter((lieferung) => kunde && lieferung.lieferung_kunde_id === kunde.kunde_id)
+      .sort(latestFirst((lieferung) => lieferung.lieferung_lieferzeit_utc)),
+);
+
+export const getLieferauftraegeAnzahlLeercontainer = createSelector(
+  fields.getLieferauftraegeAll,
+  getKundenSelected,
+  (auftraege, kunde) =>
+    auftraege
+      .filter((auftrag) => !kunde || auftrag.kunde_id === kunde.kunde_id)
+      .reduce((sum, auftrag) => sum + (auftrag.anzahl_leercontainer ?? 0), 0),
+);
+
+export const getKundeAnzahlLeercontainerAusgeladen = createSelector(
+  getContainerZyklusFiltered,
+  fields.getTour,
+  (zyklen, tour) =>
+    zyklen.filter(
+      (zyklus) =>
+        zyklus.container_ist_leer_container &&
+        containerIstAusgeladenBeimKunden(zyklus, tour, zyklus.kunde_id),
+    ).length,
+);
+
+/** The search matches name and numbers as plain text. */
+export const getLogistikStammKundenFiltered = createSelector(
+  fields.getLogistikStammKundenAll,
+  fields.getLogistikStammKundenFilterString,
+  (kunden, filterString) => {
+    const text = (filterString ?? '').toLowerCase();
+    return kunden.filter((kunde) =>
+      [kunde.bezeichnung, kunde.kunden_nummer, kunde.interne_nummer].some((value) =>
+        value?.toLowerCase().includes(text),
+      ),
+    );
+  },
+);
+
+/** The rows of the scanned vehicle; all of them when none is scanned or none matches. */
+export const getTourFahrzeugNaechsteFiltered = createSelector(
+  fields.getTourFahrzeugNaechste,
+  fields.getQrCodeFahrzeug,
+  (rows, scanned) => {
+    const matching = rows.filter((row) => scanned && row.tour_fahrzeug_kennzeichen === scanned.kennzeichen);
+    return matching.length ? matching : rows;
+  },
+);
+
+/** The looked-up container's cycles with their customers' names from the master data. */
+export const getContainerZyklenAll = createSelector(
+  fields.getContainerZyklenArray,
+  fields.getLogistikStammKundenEntities,
+  (zyklen, kunden): ContainerZyklus[] =>
+    zyklen.map((zyklus) => {
+      const kunde = find(kunden, zyklus.kunde_id);
+      if (!kunde) return zyklus;
+      return {
+        ...zyklus,
+        kunde: {
+          kunde_id: kunde.kunde_id,
+          kunde_bezeichnung: kunde.bezeichnung,
+          kunde_kurz_bezeichnung: kunde.kurz_bezeichnung,
+          kunden_nummer: kunde.kunden_nummer,
+          kunde_interne_nummer: kunde.interne_nummer,
+        },
+      };
+    }),
+);

@@ -1,9 +1,81 @@
-import { Component } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonApp, MenuController } from '@ionic/angular';
+import { Store } from '@ngrx/store';
+import { filter, take } from 'rxjs';
+import { hideSplash, layOutStatusBar } from '../device/display';
+import { NetworkService } from '../device/network';
+import { ScannerService } from '../device/scanner/scanner.service';
+import { Shell } from '../device/shell';
+import { environment } from '../environments/environment';
+import { UpdateService } from '../screens/update-modal/update.service';
+import { getIsLoggedIn } from '../session/auth';
+import { ZugriffeLadenAction } from '../session/zugriff';
+import { GandroPauseAction, GandroResumeAction } from '../state/actions';
+import { AppConfigService } from '../state/app-config';
+import { StartSyncAction } from '../state/fenro-manager-actions';
+import { EnvironmentDevSetzenAction, NavigationSetzenAction } from '../state/navi';
+import { appMenu } from './app.menu';
+import { MainNavComponent } from './main-nav/main-nav.component';
 
+/** Ties the app to the phone's shell. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
-  template: `<ion-app><ion-router-outlet /></ion-app>`,
+  imports: [IonApp, MainNavComponent],
+  template: `<ion-app><app-main-nav /></ion-app>`,
 })
-export class AppComponent {}
+export class AppComponent implements OnInit {
+  private readonly store = inject<Store<object>>(Store);
+  private readonly network = inject(NetworkService);
+  private readonly updates = inject(UpdateService);
+  private readonly scanner = inject(ScannerService);
+  private readonly shell = inject(Shell);
+  private readonly autoUpdate = inject(AppConfigService).getConfig()?.lumoAutoUpdate === true;
+
+  constructor() {
+    void inject(MenuController).enable(true, 'content-menu');
+    if (this.shell.inside) this.followShell();
+  }
+
+  ngOnInit(): void {
+    this.store
+      .select(getIsLoggedIn)
+      .pipe(filter(Boolean))
+      .subscribe(() => {
+        this.store.dispatch(NavigationSetzenAction({ menuDefinitions: appMenu }));
+        this.store.dispatch(EnvironmentDevSetzenAction({ isDevEnv: !environment.production }));
+        this.store.dispatch(ZugriffeLadenAction());
+      });
+  }
+
+  async update(silentMode = false): Promise<void> {
+    if (this.network.isNetworkFast()) {
+      console.log('CHECK UPDATE1 :: network schnell genug');
+      await this.updates.checkUpdate(silentMode);
+    } else {
+      console.log('CHECK UPDATE1 :: network zu langsam');
+    }
+  }
+
+  private followShell(): void {
+    void layOutStatusBar();
+    hideSplash();
+    if (this.autoUpdate) {
+      // Before the first reading every line counts as slow.
+      this.network
+        .networkInformations()
+        .pipe(filter(Boolean), take(1))
+        .subscribe(() => void this.update(true));
+    }
+    this.shell.resumed$.subscribe(() => {
+      if (this.autoUpdate) void this.update(true);
+      else console.log('CHECK UPDATE :: Autoupdate nicht aktiv');
+      this.store.dispatch(GandroResumeAction());
+    });
+    this.shell.paused$.subscribe(() => {
+      // The workflows rely on a stopped scanner when they hear of the pause.
+      this.scanner.scanStop();
+      this.store.dispatch(GandroPauseAction());
+    });
+    setTimeout(() => this.store.dispatch(StartSyncAction()), 500);
+  }
+}

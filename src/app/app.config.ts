@@ -11,12 +11,18 @@ import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { provideTexts } from '../screens/elements/text/texts';
+import { StoreAuthFeature, authFeatureReducer } from '../session/auth';
+import { storeZugriffFeature, zugriffReducer } from '../session/zugriff';
 import { AppConfigService, configReducer } from '../state/app-config';
+import { TeskFenroManagerFeature, reducers } from '../state/fenro-manager';
+import { websocketFeature } from '../state/hub';
 import { langReducer } from '../state/lang';
 import { naviReducer } from '../state/navi';
 import { notifyReducer } from '../state/notify';
 import { mirrored } from '../state/storage-mirror';
 import { routes } from './app.routes';
+import { noticeReactions } from './notices';
+import { telemetryReactions } from './telemetry-start';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -35,19 +41,19 @@ export const appConfig: ApplicationConfig = {
     provideStore(),
     provideState('AppConfig', configReducer),
     provideState('Tesk', { navi: naviReducer, lang: langReducer }, { metaReducers: [mirrored('lang')] }),
-    // session: Auth
-    // server: Websocket
-    // session: Zugriff
+    provideState(StoreAuthFeature, authFeatureReducer),
+    provideState(websocketFeature),
+    provideState(storeZugriffFeature, zugriffReducer),
     provideState('Notify', notifyReducer),
-    // server: TeskFenroManager
+    provideState(TeskFenroManagerFeature, reducers),
 
     // Every action is offered to these in this order, after the reducers have run.
     provideEffects(
       // server: push hub
-      // telemetry
+      telemetryReactions,
       // session: sign-in
       // session: access rights
-      // notices
+      noticeReactions,
       // server: request manager
     ),
 

@@ -2,3 +2,4 @@ export * from './actions/lifecycle.actions';
 export * from './actions/selection.actions';
 export * from './actions/scan.actions';
 export * from './actions/shuttle.actions';
+export * from './actions/gandro.actions';

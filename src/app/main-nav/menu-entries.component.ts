@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { IonItem, IonLabel, IonList, MenuController, NavController } from '@ionic/angular';
+import { Store } from '@ngrx/store';
+import { addIcons } from 'ionicons';
+import { defineCustomElement } from 'ionicons/components/ion-icon.js';
+import { home } from 'ionicons/icons';
+import { Texts } from '../../screens/elements/text/texts';
+import { type NaviMenuItem, getNaviMenu } from '../../state/navi';
+import { SafeHtmlPipe } from './safe-html.pipe';
+
+@Component({
+  selector: 'app-menu-entries',
+  imports: [IonItem, IonLabel, IonList, SafeHtmlPipe],
+  template: `
+    <ion-list lines="full">
+      @for (entry of entries(); track entry) {
+        <ion-item button [detail]="false" (click)="open(entry)">
+          <span slot="start" [innerHTML]="entry.icon | safeHtml"></span>
+          <ion-label>{{ texts.text(entry.translationKey) }}</ion-label>
+        </ion-item>
+      }
+    </ion-list>
+  `,
+  styles: `
+    ion-list {
+      padding: 0;
+    }
+    ion-item {
+      --min-height: 56px;
+      font-size: 18px;
+    }
+    span {
+      display: flex;
+      font-size: 26px;
+    }
+  `,
+})
+export class MenuEntriesComponent {
+  private readonly menu = inject(MenuController);
+  private readonly pages = inject(NavController);
+
+  protected readonly texts = inject(Texts);
+  protected readonly entries = inject<Store<object>>(Store).selectSignal(getNaviMenu);
+
+  constructor() {
+    // The icons stand in the menu definition as markup, so no import of the kit brings them along.
+    defineCustomElement();
+    addIcons({ home });
+  }
+
+  protected open({ routerLink }: NaviMenuItem): void {
+    void this.pages.navigateRoot(routerLink);
+    void this.menu.close('content-menu');
+  }
+}

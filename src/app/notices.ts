@@ -1,0 +1,68 @@
+import { inject } from '@angular/core';
+import { ToastController, type ToastOptions } from '@ionic/angular';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { type Action, Store } from '@ngrx/store';
+import { tap, withLatestFrom } from 'rxjs';
+import { environment } from '../environments/environment';
+import { getSystemBenutzerId } from '../session/auth';
+import { CommandFailedAction } from '../state/hub-notifications';
+import {
+  type Notification,
+  NotifyCommandFailedAction,
+  NotifyDebugAction,
+  NotifyInfoAction,
+  NotifyScanAction,
+} from '../state/notify';
+
+const brief: ToastOptions = { duration: 3000, translucent: true };
+/** Stays until the driver closes it. */
+const sticky: ToastOptions = { buttons: [{ text: 'X', role: 'cancel' }] };
+
+const looks: Record<string, ToastOptions> = {
+  [NotifyCommandFailedAction.type]: { ...sticky, position: 'top', color: 'primary' },
+  [NotifyInfoAction.type]: { ...brief, position: 'bottom', color: 'primary' },
+  [NotifyScanAction.type]: { ...brief, position: 'bottom', color: 'primary' },
+  [NotifyDebugAction.type]: { ...brief, position: 'top', color: 'danger' },
+};
+
+/** The toast that an action asks for, or null. */
+export function toastFor(
+  action: Action,
+  systemBenutzerId: string | null,
+  debug: boolean,
+): ToastOptions | null {
+  if (action.type === CommandFailedAction.type) {
+    const { payload, userId } = action as ReturnType<typeof CommandFailedAction>;
+    if (!debug || userId !== systemBenutzerId) return null;
+    const message =
+      `[TESTMODE] CommandType::${payload.command_type}  ###  EntityTypes::${payload.object_type}` +
+      `  ###  ErrorText::${payload.error_text}`;
+    return { ...sticky, position: 'bottom', color: 'primary', message };
+  }
+  const { notification } = action as Action & { notification: Notification };
+  if (!notification.show || (action.type === NotifyDebugAction.type && !debug)) return null;
+  return { ...looks[action.type], message: `${notification.title} ${notification.message}` };
+}
+
+export const noticeReactions = {
+  showNotices: createEffect(
+    () => {
+      const toasts = inject(ToastController);
+      const store = inject<Store<object>>(Store);
+      return inject(Actions).pipe(
+        ofType(CommandFailedAction.type, ...Object.keys(looks)),
+        withLatestFrom(store.select(getSystemBenutzerId)),
+        tap(([action, systemBenutzerId]) => {
+          const toast = toastFor(action, systemBenutzerId, environment.isDebugMode);
+          if (!toast) return;
+          if (toast.duration) console.log(toast.message);
+          toasts
+            .create(toast)
+            .then((shown) => shown.present())
+            .catch((error) => console.error('notices:: a toast could not be shown.', error));
+        }),
+      );
+    },
+    { functional: true, dispatch: false },
+  ),
+};

@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { type Operation, packages } from '../contract/operations';
+import { getConfig } from '../state/app-config';
 
 type Given = Record<string, unknown>;
 
@@ -35,12 +36,9 @@ export class BackendClient {
    */
   private baseAddress({ package: name }: Operation): string {
     const config = this.config();
-    return (config?.['apiUrl'] === '' ? config[packages[name].ownUrl] : config?.['apiUrl']) || '';
+    return (config?.apiUrl === '' ? config[packages[name].ownUrl] : config?.apiUrl) || '';
   }
 }
-
-const getConfig = (state: object) =>
-  (state as { AppConfig?: { config: Record<string, string> | null } }).AppConfig?.config;
 
 function path({ name, path, params }: Operation, request: Given): string {
   return params.reduce((result, param) => {

@@ -23,10 +23,10 @@ export const CommandSucceededAction = createAction(
 );
 export const CommandFailedAction = createAction(
   '[VEXO] Command Failed',
-  props<{ payload: CommandFailedNotification; userId: string; timestamp_utc: string }>(),
+  props<{ payload: CommandFailedNotification; userId: string | null; timestamp_utc: string }>(),
 );
 /** Carries the changed user's id, which need not be the signed-in one's. */
 export const ZugriffUpdatedAction = createAction(
   '[VEXO] Zugriff Updated',
-  props<{ systemBenutzerId: string; timestamp_utc: string }>(),
+  props<{ systemBenutzerId: string | null; timestamp_utc: string }>(),
 );

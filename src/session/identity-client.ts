@@ -1,0 +1,78 @@
+import { Injectable, inject } from '@angular/core';
+import type { Auth0UserProfile, WebAuth } from 'auth0-js';
+import { Auth0ConfigService } from './auth0-config';
+
+/** What the identity provider hands over at a sign-in and at a renewal. */
+export interface SignInResult {
+  accessToken?: string | null;
+  expiresIn?: number | null;
+  refreshToken?: string | null;
+  idToken?: string | null;
+}
+
+/** The profile fields that the app reads. */
+export type Profile = Partial<Auth0UserProfile>;
+
+type Callback<Result> = (error: unknown, result: Result) => void;
+
+/** Turns the identity client's callbacks into promises; they fail with its error, the code in `error`. */
+export function answerOf<Result>(call: (callback: Callback<Result>) => void): Promise<Result> {
+  return new Promise((resolve, reject) => call((error, result) => (error ? reject(error) : resolve(result))));
+}
+
+/** The identity provider's own web client. It checks state, nonce and signature of every answer. */
+@Injectable({ providedIn: 'root' })
+export class IdentityClient {
+  private readonly config = inject(Auth0ConfigService);
+  private client?: WebAuth;
+
+  /** Leaves the page for the provider's sign-in; the answer comes with the next start. */
+  async authorize(): Promise<null> {
+    (await this.loaded()).authorize({});
+    return null;
+  }
+
+  async readAnswer(hash: string): Promise<SignInResult | null> {
+    const client = await this.loaded();
+    return answerOf((callback) => client.parseHash({ hash }, callback));
+  }
+
+  async renew(): Promise<SignInResult> {
+    const client = await this.loaded();
+    return answerOf((callback) => client.checkSession({}, callback));
+  }
+
+  async profile(accessToken: string): Promise<Profile> {
+    const client = await this.loaded();
+    return answerOf((callback) => client.client.userInfo(accessToken, callback));
+  }
+
+  /** Address of the provider's sign-out, which leads on to `returnTo`. */
+  async logoutAddress(returnTo: string): Promise<string> {
+    const { clientID } = this.config.getConfig()!;
+    return (await this.loaded()).client.buildLogoutUrl({ clientID, returnTo });
+  }
+
+  /** Removes what the client keeps for itself: a cookie for each sign-in or renewal that found no end. */
+  forget(): void {
+    for (const cookie of document.cookie.split('; ')) {
+      const name = cookie.split('=')[0];
+      if (/^_?(com\.)?auth0\./.test(name)) document.cookie = `${name}=; path=/; max-age=0`;
+    }
+  }
+
+  /** Loaded when it is first needed: a driver with a valid sign-in needs it at the next renewal only. */
+  private async loaded(): Promise<WebAuth> {
+    const { WebAuth } = await import('auth0-js');
+    const config = this.config.getConfig()!;
+    return (this.client ??= new WebAuth({ ...config, ...localIssuer(config.domain) }));
+  }
+}
+
+/** The client expects "https://" before every domain, and so the wrong issuer of a local identity provider. */
+function localIssuer(domain: string) {
+  if (!/^https?:/.test(domain)) return {};
+  return {
+    overrides: { __token_issuer: `${domain}/`, __jwks_uri: `${domain}/.well-known/jwks.json` },
+  };
+}

@@ -1,0 +1,112 @@
+import { Injectable, inject } from '@angular/core';
+import { KeyValueStore } from '../device/key-value-store';
+
+/** What a sign-in leaves in the phone's storage, in the order in which it is read and deleted. */
+const keys = {
+  accessToken: 'Authentication::AccessToken',
+  method: 'Authentication::Method',
+  username: 'Authentication::Username',
+  refreshToken: 'Authentication::RefreshToken',
+  expiresAt: 'Authentication::TokenExpiresAt',
+  userId: 'Authentication::UserId',
+  idToken: 'Authentication::IdToken',
+  userInfo: 'Authentication::UserInfo',
+  navRoute: 'Authentication::NavRoute',
+};
+
+type Name = keyof typeof keys;
+type Values = { [Key in Name]?: (Key extends 'expiresAt' ? number : string) | null };
+
+const names = Object.keys(keys) as Name[];
+const renewalWindow = 2 * 60 * 1000;
+
+export interface TokenResponse {
+  access_token: string;
+  /** Seconds from now. */
+  expires_in: number;
+  refresh_token?: string | null;
+}
+
+@Injectable({ providedIn: 'root' })
+export class TokenService {
+  private readonly storage = inject(KeyValueStore);
+  private values: Values = {};
+
+  /**
+   * Counts the sign-ins and sign-outs of this run. Whoever waits for the identity provider compares it before
+   * and after: an answer that belongs to an earlier one must not be kept, or a signed-out user is back at the
+   * next start.
+   */
+  signIn = 0;
+
+  get accessToken(): string | null {
+    return this.values.accessToken ?? null;
+  }
+
+  /** The page to open after the next sign-in. */
+  get navRoute(): string | null {
+    return this.values.navRoute ?? null;
+  }
+
+  /** A `UserInfo` record as JSON. */
+  get userInfo(): string | null {
+    return this.values.userInfo ?? null;
+  }
+
+  get hasToken(): boolean {
+    return !!this.accessToken;
+  }
+
+  get isTokenExpired(): boolean {
+    return this.endsWithin(0);
+  }
+
+  get willTokenExpireSoon(): boolean {
+    return this.endsWithin(renewalWindow);
+  }
+
+  async loadFromStorage(): Promise<void> {
+    const stored: Record<string, unknown> = {};
+    for (const name of names) stored[name] = await this.storage.get(keys[name]);
+    this.values = stored;
+  }
+
+  /** Removes every entry, one after the other; a refused removal ends it there. */
+  async deleteFromStorage(): Promise<void> {
+    this.signIn++;
+    for (const name of names) {
+      await this.storage.remove(keys[name]);
+      this.values[name] = null;
+    }
+  }
+
+  /** Keeps values for this run and, without waiting for it, in the storage. An empty value removes its entry. */
+  keep(values: Values): void {
+    this.values = { ...this.values, ...values };
+    for (const [name, value] of Object.entries(values)) {
+      const key = keys[name as Name];
+      const written = value ? this.storage.set(key, value) : this.storage.remove(key);
+      written.catch((error) => console.error(`TokenService:: "${key}" could not be written.`, error));
+    }
+  }
+
+  /** Takes the tokens of a new sign-in; null ends the present one. */
+  setLoadedToken(token: TokenResponse | null): void {
+    this.signIn++;
+    if (token) this.keep({ ...tokenValues(token), refreshToken: token.refresh_token });
+    else this.keep({ accessToken: null, refreshToken: null, username: null, expiresAt: null });
+  }
+
+  setRefreshedToken(token: TokenResponse): void {
+    this.keep(tokenValues(token));
+  }
+
+  private endsWithin(milliseconds: number): boolean {
+    const { expiresAt } = this.values;
+    return !expiresAt || expiresAt - milliseconds < Date.now();
+  }
+}
+
+function tokenValues({ access_token, expires_in }: TokenResponse): Values {
+  return { accessToken: access_token, expiresAt: Date.now() + expires_in * 1000 };
+}

@@ -1,5 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app.config';
 import { AppComponent } from './app/app.component';
+import { registerIcons } from './screens/elements/icons';
 
+registerIcons();
 bootstrapApplication(AppComponent, appConfig).catch((error) => console.error(error));

@@ -12,6 +12,22 @@ import type { TextRef } from '../text/texts';
       <app-text [key]="key()" [keyLine]="false" />
     </ion-button>
     <app-text-key [key]="key()" />`,
+  styles: `
+    :host {
+      display: block;
+      text-align: center;
+    }
+    ion-button {
+      min-width: 128px;
+      min-height: var(--touch);
+      margin: 8px 4px;
+      font-size: 16px;
+      line-height: 1.2;
+      letter-spacing: 0;
+      text-transform: none;
+      white-space: normal;
+    }
+  `,
 })
 export class ActionButtonComponent {
   readonly key = input.required<TextRef>();

@@ -5,6 +5,17 @@ import { type Tone, toneClass } from './counter.component';
 @Component({
   selector: 'app-badge',
   template: `<ng-content />`,
+  styles: `
+    :host(:not(.TESK-Badge-Leercontainer)) {
+      display: inline-block;
+      padding: 3px 8px;
+      border-radius: 4px;
+      color: var(--on-dark);
+      font-size: 16px;
+      font-weight: 700;
+      line-height: 1.2;
+    }
+  `,
   host: { '[class]': 'toneClass(tone())', '[class.TESK-Badge-Leercontainer]': 'leercontainer()' },
 })
 export class BadgeComponent {

@@ -25,6 +25,17 @@ export interface DividerCount {
       </span>
     }
     <ng-content />`,
+  styles: `
+    :host {
+      gap: 4px;
+      padding: 0 12px;
+    }
+    .title {
+      flex: 1;
+      font-size: 16px;
+      font-weight: 700;
+    }
+  `,
   host: { class: 'TESK-Divider' },
 })
 export class ListDividerComponent {

@@ -8,7 +8,7 @@ import { ScanPage } from './scan-page';
   selector: 'app-scan-button',
   imports: [IonIcon],
   template: `@if (scan.scanning()) {
-      <button type="button" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
+      <button type="button" class="stop" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
         <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_aus.svg" />
       </button>
     } @else {

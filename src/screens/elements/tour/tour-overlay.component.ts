@@ -1,0 +1,30 @@
+import { Component, computed, inject, output } from '@angular/core';
+import { IonHeader, IonIcon, IonToolbar } from '@ionic/angular';
+import { Store } from '@ngrx/store';
+import type { Tour } from '../../../contract/records';
+import { getTour } from '../../../state/selectors';
+import { ActionButtonComponent } from '../blocks/action-button.component';
+import { TextComponent } from '../text/text.component';
+import { tourNotice } from './tour-notice';
+
+/** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
+@Component({
+  selector: 'app-tour-overlay',
+  imports: [ActionButtonComponent, IonHeader, IonIcon, IonToolbar, TextComponent],
+  templateUrl: './tour-overlay.component.html',
+  styleUrl: './tour-overlay.component.css',
+  host: { class: 'TESK-Overlay' },
+})
+export class TourOverlayComponent {
+  readonly home = output();
+  readonly ruecktourLaden = output<Tour>();
+
+  private readonly tour = inject<Store<object>>(Store).selectSignal(getTour);
+
+  protected readonly notice = computed(() => tourNotice(this.tour()));
+  /** The tour whose return trip can be loaded. */
+  protected readonly unloaded = computed(() => {
+    const tour = this.tour();
+    return tour?.ist_ausgeladen && (tour.rueckfahrt_id ?? null) !== null ? tour : null;
+  });
+}

@@ -1,7 +1,5 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app.config';
 import { AppComponent } from './app/app.component';
-import { registerIcons } from './screens/elements/icons';
 
-registerIcons();
 bootstrapApplication(AppComponent, appConfig).catch((error) => console.error(error));

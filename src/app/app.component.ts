@@ -18,8 +18,6 @@ import { appMenu } from './app.menu';
 import { MainNavComponent } from './main-nav/main-nav.component';
 
 /** Ties the app to the phone's shell. */
-registerIcons();
-
 @Component({
   selector: 'app-root',
   imports: [IonApp, MainNavComponent],

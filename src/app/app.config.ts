@@ -10,6 +10,7 @@ import { PreloadAllModules, RouteReuseStrategy, provideRouter, withPreloading } 
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
+import { registerIcons } from '../screens/elements/icons';
 import { provideTexts } from '../screens/elements/text/texts';
 import { StoreAuthFeature, authFeatureReducer } from '../session/auth';
 import { storeZugriffFeature, zugriffReducer } from '../session/zugriff';
@@ -57,6 +58,7 @@ export const appConfig: ApplicationConfig = {
       // server: request manager
     ),
 
+    provideAppInitializer(registerIcons),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
     // session: identity configuration

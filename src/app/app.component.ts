@@ -9,6 +9,7 @@ import { Shell } from '../device/shell';
 import { environment } from '../environments/environment';
 import { UpdateService } from '../screens/update-modal/update.service';
 import { getIsLoggedIn } from '../session/auth';
+import { AuthService } from '../session/auth.service';
 import { ZugriffeLadenAction } from '../session/zugriff';
 import { GandroPauseAction, GandroResumeAction } from '../state/actions';
 import { AppConfigService } from '../state/app-config';
@@ -33,6 +34,7 @@ export class AppComponent implements OnInit {
 
   constructor() {
     void inject(MenuController).enable(true, 'content-menu');
+    inject(AuthService).handleAuthentication();
     if (this.shell.inside) this.followShell();
   }
 

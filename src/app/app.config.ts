@@ -12,7 +12,11 @@ import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { registerIcons } from '../screens/elements/icons';
 import { provideTexts } from '../screens/elements/text/texts';
+import { hubReactions } from '../server/hub-reactions';
 import { StoreAuthFeature, authFeatureReducer } from '../session/auth';
+import { authReactions, initAuth } from '../session/auth-reactions';
+import { authInterceptor } from '../session/auth.interceptor';
+import { Auth0ConfigService } from '../session/auth0-config';
 import { storeZugriffFeature, zugriffReducer } from '../session/zugriff';
 import { AppConfigService, configReducer } from '../state/app-config';
 import { TeskFenroManagerFeature, reducers } from '../state/fenro-manager';
@@ -32,11 +36,7 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md', animated: false, rippleEffect: false }),
     provideRouter(routes, withPreloading(PreloadAllModules)),
-    provideHttpClient(
-      withInterceptors([
-        // session: the bearer token
-      ]),
-    ),
+    provideHttpClient(withInterceptors([authInterceptor])),
     provideTexts(''),
 
     provideStore(),
@@ -50,9 +50,9 @@ export const appConfig: ApplicationConfig = {
 
     // Every action is offered to these in this order, after the reducers have run.
     provideEffects(
-      // server: push hub
+      hubReactions,
       telemetryReactions,
-      // session: sign-in
+      authReactions,
       // session: access rights
       noticeReactions,
       // server: request manager
@@ -61,7 +61,7 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(registerIcons),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
-    // session: identity configuration
-    // session: stored sign-in
+    provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),
+    provideAppInitializer(initAuth),
   ],
 };

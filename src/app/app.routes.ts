@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { AuthGuard } from '../session/auth.guard';
 
 /**
  * One row per screen module. Each lies in a chunk of its own, so that the first screen waits for none of them;
@@ -6,5 +7,5 @@ import type { Routes } from '@angular/router';
  */
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
-  { path: 'home', loadChildren: () => import('./modules/home.routes') },
+  { path: 'home', canActivate: [AuthGuard], loadChildren: () => import('./modules/home.routes') },
 ];

@@ -18,6 +18,7 @@ import 'dayjs/locale/de';
 import 'dayjs/locale/pl';
 import { NetworkService } from '../../device/network';
 import { ScannerService } from '../../device/scanner/scanner.service';
+import { WebsocketService } from '../../server/hub-connection';
 import { getIsLoggedIn } from '../../session/auth';
 import { AppConfigService } from '../../state/app-config';
 import { WebsocketStartAction } from '../../state/hub';
@@ -61,7 +62,7 @@ export class MainNavComponent {
   protected readonly config = toSignal(inject(AppConfigService).appConfig$);
   protected readonly online = toSignal(inject(NetworkService).isOnline());
   protected readonly barShown = toSignal(inject(MainNavService).isShowCacheActive());
-  protected readonly connected = () => false;
+  protected readonly connected = toSignal(inject(WebsocketService).started$);
 
   constructor() {
     this.store

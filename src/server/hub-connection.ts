@@ -4,6 +4,8 @@ import { BehaviorSubject, type Subject } from 'rxjs';
 import { Telemetry } from '../device/telemetry';
 import { TokenService } from '../session/token.service';
 
+type SignalR = typeof import('@microsoft/signalr');
+
 const retryInterval = 5000;
 
 /**
@@ -60,8 +62,9 @@ export class WebsocketService {
     const attempt = ++this.attempt;
     const isLatest = () => attempt === this.attempt;
     try {
-      const connection = await this.build(this.wsPath);
+      const signalR = await import('@microsoft/signalr');
       if (!isLatest()) return;
+      const connection = this.build(signalR, this.wsPath);
       this.connection = connection;
       connection.onclose((error) => isLatest() && this.closed(error));
       await connection.start();
@@ -79,8 +82,7 @@ export class WebsocketService {
     this.started.next(true);
   }
 
-  private async build(path: string): Promise<HubConnection> {
-    const { HttpTransportType, HubConnectionBuilder, LogLevel } = await import('@microsoft/signalr');
+  private build({ HttpTransportType, HubConnectionBuilder, LogLevel }: SignalR, path: string): HubConnection {
     const withToken = path.includes('auth');
     if (withToken) {
       console.log('WebsocketService:: Creating HubConnection with token');

@@ -1,0 +1,123 @@
+// @vitest-environment jsdom
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { TokenService } from '../session/token.service';
+import { WebsocketService } from './hub-connection';
+
+/** The hub client's side: each connection that was built, with the levers of the network. */
+class FakeConnection {
+  static readonly built: FakeConnection[] = [];
+  static refuse = false;
+  running = false;
+  close!: (error?: Error) => void;
+
+  constructor(readonly token: string | undefined) {
+    FakeConnection.built.push(this);
+  }
+
+  on = () => undefined;
+  onclose = (close: () => void) => (this.close = close);
+  start = async () => {
+    if (FakeConnection.refuse) throw new Error('offline');
+    this.running = true;
+  };
+  stop = async () => {
+    this.running = false;
+    // The real client tells of a close that the app asked for as well, and later.
+    setTimeout(() => this.close(), 10);
+  };
+}
+
+vi.mock('@microsoft/signalr', () => ({
+  HttpTransportType: { WebSockets: 1 },
+  LogLevel: { Warning: 3 },
+  HubConnectionBuilder: class {
+    private token?: string;
+    withUrl(_url: string, { accessTokenFactory }: { accessTokenFactory?: () => string }) {
+      this.token = accessTokenFactory?.();
+      return this;
+    }
+    configureLogging = () => this;
+    build = () => new FakeConnection(this.token);
+  },
+}));
+
+describe('WebsocketService', () => {
+  const { built } = FakeConnection;
+  let hub: WebsocketService;
+  let tokens: TokenService;
+  let started: boolean[];
+  const after = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+
+  beforeEach(async () => {
+    await import('@microsoft/signalr');
+    vi.useFakeTimers();
+    for (const write of ['log', 'warn', 'error'] as const) vi.spyOn(console, write).mockReturnValue();
+    built.length = 0;
+    FakeConnection.refuse = false;
+    tokens = TestBed.inject(TokenService);
+    tokens.setLoadedToken({ access_token: 'first', expires_in: 3600 });
+    hub = TestBed.inject(WebsocketService);
+    hub.wsPath = 'https://backend.test/notifications/auth';
+    started = [];
+    hub.started$.subscribe((value) => started.push(value));
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('connects anew every 5 s after a close nobody asked for, with the token then held', async () => {
+    hub.start();
+    await after(0);
+    FakeConnection.refuse = true;
+    built[0].close(new Error('line lost'));
+    tokens.setRefreshedToken({ access_token: 'second', expires_in: 3600 });
+    await after(4999);
+    expect(built).toHaveLength(1);
+    await after(1);
+    await after(5000);
+    FakeConnection.refuse = false;
+    await after(5000);
+    expect(built.map(({ token }) => token)).toEqual(['first', 'second', 'second', 'second']);
+    await after(60_000);
+    expect(built).toHaveLength(4);
+    expect(started).toEqual([false, true, false, true]);
+  });
+
+  it('replaces a connection without being disturbed by the end of the old one', async () => {
+    hub.start();
+    await after(0);
+    hub.start();
+    await after(60_000);
+    expect(built.map(({ running }) => running)).toEqual([false, true]);
+    expect(started).toEqual([false, true, false, true]);
+  });
+
+  it('keeps trying when the connection that replaces another fails, but not after a first failure', async () => {
+    FakeConnection.refuse = true;
+    hub.start();
+    await after(60_000);
+    expect(built).toHaveLength(1);
+
+    FakeConnection.refuse = false;
+    hub.start();
+    await after(0);
+    FakeConnection.refuse = true;
+    hub.start();
+    await after(0);
+    FakeConnection.refuse = false;
+    await after(5000);
+    expect(built).toHaveLength(4);
+    expect(started.at(-1)).toBe(true);
+  });
+
+  it.each(['connected', 'retrying', 'connecting'])('stays closed after a stop while %s', async (state) => {
+    hub.start();
+    if (state !== 'connecting') await after(0);
+    if (state === 'retrying') built[0].close();
+    hub.stop();
+    const attempts = built.length;
+    await after(60_000);
+    expect(built.filter(({ running }) => running)).toEqual([]);
+    expect(built).toHaveLength(attempts);
+    expect(started.at(-1)).toBe(false);
+  });
+});

@@ -8,4 +8,5 @@ import { AuthGuard } from '../session/auth.guard';
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
   { path: 'home', canActivate: [AuthGuard], loadChildren: () => import('./modules/home.routes') },
+  { path: 'anmelden', loadChildren: () => import('./modules/anmelden.routes') },
 ];

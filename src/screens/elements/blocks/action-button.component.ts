@@ -3,34 +3,32 @@ import { IonButton } from '@ionic/angular';
 import { TextKeyComponent } from '../text/text-key.component';
 import { TextComponent } from '../text/text.component';
 import type { TextRef } from '../text/texts';
+import { PictureComponent } from './picture.component';
 
-/** The family's outlined button with rounded ends; its caption's key line stands below it. */
+/**
+ * The family's outlined button with rounded ends. Its caption is a text of the dictionary, whose key line stands
+ * below the button, or what stands between the tags.
+ */
 @Component({
   selector: 'app-action-button',
-  imports: [IonButton, TextComponent, TextKeyComponent],
+  imports: [IonButton, PictureComponent, TextComponent, TextKeyComponent],
   template: `<ion-button fill="outline" shape="round" [disabled]="disabled()" (click)="pressed.emit()">
-      <app-text [key]="key()" [keyLine]="false" />
+      @if (icon(); as name) {
+        <app-picture [name]="name" />
+      }
+      @if (key(); as key) {
+        <app-text [key]="key" [keyLine]="false" />
+      }
+      <ng-content />
     </ion-button>
-    <app-text-key [key]="key()" />`,
-  styles: `
-    :host {
-      display: block;
-      text-align: center;
-    }
-    ion-button {
-      min-width: 128px;
-      min-height: var(--touch);
-      margin: 8px 4px;
-      font-size: 16px;
-      line-height: 1.2;
-      letter-spacing: 0;
-      text-transform: none;
-      white-space: normal;
-    }
-  `,
+    @if (key(); as key) {
+      <app-text-key [key]="key" />
+    }`,
+  styleUrl: './action-button.component.css',
 })
 export class ActionButtonComponent {
-  readonly key = input.required<TextRef>();
+  readonly key = input<TextRef>();
+  readonly icon = input<string>();
   readonly disabled = input(false);
   readonly pressed = output();
 }

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { IonRefresher, IonRefresherContent, type RefresherCustomEvent } from '@ionic/angular';
 import { type Action, Store } from '@ngrx/store';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
@@ -23,12 +23,16 @@ export class RefresherComponent {
   /** False for a page whose refresh leaves the request manager alone. */
   readonly clearsQueries = input(true);
 
+  /** After the actions. */
+  readonly refreshed = output();
+
   private readonly manager = inject(FenroManagerService);
   private readonly store = inject<Store<object>>(Store);
 
   protected doRefresh(event: RefresherCustomEvent): void {
     if (this.clearsQueries()) this.manager.clearQueries();
     for (const action of this.actions()) this.store.dispatch(action);
+    this.refreshed.emit();
     setTimeout(() => void event.target.complete(), 600);
   }
 }

@@ -1,17 +1,19 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, IonIcon, IonToolbar } from '@ionic/angular';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IonContent, IonFooter, IonHeader, IonToolbar } from '@ionic/angular';
+import { AppDatenRefreshAction } from '../../../state/actions';
 import { ActionButtonComponent } from '../blocks/action-button.component';
+import { PictureComponent } from '../blocks/picture.component';
 import { RefresherComponent } from '../blocks/refresher.component';
 import { ScanButtonComponent } from '../scan/scan-button.component';
 import { ScanPage } from '../scan/scan-page';
 import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
-import { type DialogButton, type DialogView } from './dialog-view';
 import { DialogPage } from './dialog-page';
+import type { DialogButton, DialogView } from './dialog-view';
 
 /**
  * The page of a dialog, drawn from its description. What the description can't say stands between the frame's tags:
- * in the body below the label, or with `header` or `footer` as attribute, there.
+ * in the body below the label, or in header or footer with that attribute.
  */
 @Component({
   selector: 'app-dialog-frame',
@@ -20,8 +22,8 @@ import { DialogPage } from './dialog-page';
     IonContent,
     IonFooter,
     IonHeader,
-    IonIcon,
     IonToolbar,
+    PictureComponent,
     RefresherComponent,
     ScanButtonComponent,
     ScannerBandComponent,
@@ -32,21 +34,22 @@ import { DialogPage } from './dialog-page';
 })
 export class DialogFrameComponent {
   readonly view = input.required<DialogView>();
-  /** False for a dialog without pull-to-refresh, or with one of its own. */
-  readonly refresher = input(true);
+  /** After a pull-to-refresh has dispatched its actions. */
+  readonly refreshed = output();
 
   private readonly dialog = inject(DialogPage);
 
   /** A dialog that scans gets the scanner's elements as well. */
   protected readonly scans = inject(ScanPage, { optional: true });
-
-  protected readonly icon = computed(() => {
-    const icon = this.view().icon;
-    return icon?.endsWith('.svg') ? { src: `./assets/tesk/icons/${icon}` } : { name: icon };
+  protected readonly scanButton = computed(() => !!this.scans && (this.view().scanButton ?? true));
+  protected readonly refresh = computed(() => {
+    const { refresh } = this.view();
+    return refresh === undefined ? [AppDatenRefreshAction()] : refresh;
   });
 
-  protected press(button: DialogButton): unknown {
-    if (button.run) return button.run();
-    return button.actions ? this.dialog.finish(...button.actions) : this.dialog.abbrechen();
+  protected press({ run, actions = [], back }: DialogButton): unknown {
+    if (run) return run();
+    if (back === 'never') return this.dialog.dispatch(...actions);
+    return back === 'before' ? this.dialog.leaveThen(...actions) : this.dialog.finish(...actions);
   }
 }

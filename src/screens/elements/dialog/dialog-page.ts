@@ -29,10 +29,17 @@ export class DialogPage {
 
   /** Dispatches, then goes back, unless a reaction has meanwhile opened a page that the driver has to see. */
   async finish(...actions: readonly Action[]): Promise<void> {
-    const opened = await this.navigation.openedDuring(() => {
-      for (const action of actions) this.store.dispatch(action);
-    });
+    const opened = await this.navigation.openedDuring(() => this.dispatch(...actions));
     if (!opened) await this.goBack();
+  }
+
+  /** Dispatches on the page below, so that whatever a reaction opens then leads back there. */
+  async leaveThen(...actions: readonly Action[]): Promise<void> {
+    if (await this.goBack()) this.dispatch(...actions);
+  }
+
+  dispatch(...actions: readonly Action[]): void {
+    for (const action of actions) this.store.dispatch(action);
   }
 
   protected entered(): void {

@@ -1,27 +1,39 @@
 import type { Action } from '@ngrx/store';
 import type { TextRef } from '../text/texts';
 
+/** Without `actions` and `run`, the button goes back. */
 export interface DialogButton {
   text: TextRef;
-  /** Dispatched in order; then the dialog goes back, unless a reaction has opened a page meanwhile. */
+  /** Name of an icon before the text. */
+  icon?: string;
+  /** Dispatched in order. */
   actions?: readonly Action[];
-  /** In place of the way back, for a button that does something else. */
+  /**
+   * When a button with actions goes back: after them (unless told otherwise, and unless a reaction has opened a page
+   * meanwhile), before them, so that what they open returns to the page below, or never.
+   */
+  back?: 'after' | 'before' | 'never';
+  /** In place of all this. */
   run?: () => unknown;
-  disabled?: boolean;
 }
 
-/** What a dialog shows and does; the frame draws it. A button without `actions` and `run` goes back. */
+/** What a dialog shows and does; the frame draws it. Pictures: see `PictureComponent`. */
 export interface DialogView {
-  /** Name of the header's icon; "ios-alert" unless told otherwise. */
+  /** "ios-alert" unless told otherwise. */
   headerIcon?: string;
-  /** One or two title lines. */
+  /** One or two lines. */
   titles: readonly TextRef[];
-  /** A picture below "assets/tesk/icons/" by its file name, or the name of an icon. */
   icon?: string;
   headline?: TextRef;
   label?: TextRef;
-  /** Shown below the label as errors. */
+  /** Below the label, as errors. */
   errors?: readonly TextRef[];
-  /** None: the dialog brings a footer of its own. */
-  buttons?: readonly DialogButton[];
+  /** Picture and texts appear slowly. */
+  fadesIn?: boolean;
+  /** One button stands in the middle, two share the width. A null keeps its half free. */
+  buttons?: readonly (DialogButton | null)[];
+  /** What pull-to-refresh dispatches, `AppDatenRefreshAction` unless told otherwise. Null: there is none. */
+  refresh?: readonly Action[] | null;
+  /** False hides the scan button of a dialog that scans. */
+  scanButton?: boolean;
 }

@@ -2,6 +2,7 @@ import { Directive, inject, signal } from '@angular/core';
 import {
   type FahrzeugCockpitScan,
   type LagerplatzScan,
+  type QrCode,
   type QrCodeType,
   parseQrData,
 } from '../../../contract/codes';
@@ -16,13 +17,13 @@ import { ScanPage, type Scans } from './scan-page';
 export class CodeScanDialog {
   private readonly scan = inject(ScanPage);
 
-  /** What was wrong with the last code, as the end of a text key; null after none or after the awaited one. */
+  /** What was wrong with a code, as the end of its text key. It stays until another wrong code says otherwise. */
   readonly error = signal<'KeinQrCode' | 'FalscherQrCode' | null>(null);
 
-  /** `accept` gets the record that a code of the awaited type carries. Any other code shows its hint. */
+  /** `accept` gets the record that a code of the awaited type carries, and the code itself. */
   expect<Code extends LagerplatzScan | FahrzeugCockpitScan>(
     type: QrCodeType,
-    accept: (code: Code) => unknown,
+    accept: (code: Code, qrCode: QrCode) => unknown,
     settings: Pick<Scans, 'autoStartScanner'> = {},
   ): void {
     this.scan.serve({
@@ -37,7 +38,7 @@ export class CodeScanDialog {
         } catch {
           return this.error.set('FalscherQrCode');
         }
-        return accept(code);
+        return accept(code, qrCode);
       },
     });
   }

@@ -7,12 +7,17 @@ import { ScanPage } from './scan-page';
 @Component({
   selector: 'app-scan-button',
   imports: [IonIcon],
-  template: `@if (scan.scanning()) {
-      <button type="button" class="stop" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
+  template: `@if (scan.trouble(); as trouble) {
+      <p role="alert">
+        <button type="button" (click)="scan.trouble.set(null)">{{ names().trouble[trouble] }}</button>
+      </p>
+    }
+    @if (scan.scanning()) {
+      <button type="button" class="scan stop" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
         <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_aus.svg" />
       </button>
     } @else {
-      <button type="button" [attr.aria-label]="names().scanStart" (click)="scan.scanStart()">
+      <button type="button" class="scan" [attr.aria-label]="names().scanStart" (click)="scan.scanStart()">
         <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_an.svg" />
       </button>
     }`,

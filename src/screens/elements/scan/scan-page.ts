@@ -1,7 +1,8 @@
-import { Directive, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Directive, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import type { QrCode } from '../../../contract/codes';
+import type { CameraTrouble } from '../../../device/scanner/picker';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
 import { AppConfigService } from '../../../state/app-config';
@@ -30,6 +31,12 @@ export class ScanPage {
   private scans?: Scans;
 
   readonly scanning = toSignal(this.scanner.scanning$, { requireSync: true });
+  /** Why the last start gave no picture. */
+  readonly trouble = signal<CameraTrouble | null>(null);
+
+  constructor() {
+    this.scanner.trouble$.pipe(takeUntilDestroyed()).subscribe((trouble) => this.trouble.set(trouble));
+  }
 
   serve(scans: Scans): void {
     this.scans = scans;
@@ -39,6 +46,7 @@ export class ScanPage {
     const scans = this.scans;
     if (!scans)
       throw new Error('The page has not told what its scans mean: call `serve` in its constructor.');
+    this.trouble.set(null);
     this.scanner.setSingleScan(scans.singleScan ?? false);
     this.scanner.onBarcode = (value) => scans.onBarcode(value);
     this.scanner.onQrCode = (qrCode) => scans.onQrCode(qrCode);

@@ -9,6 +9,12 @@ const german = {
   scanStop: 'Scanner stoppen',
   syncList: 'Nicht gesendete Aufträge anzeigen',
   syncSend: 'Jetzt senden',
+  trouble: {
+    refused: 'Die Kamera ist gesperrt. Bitte erlaube sie der App in den Einstellungen des Telefons.',
+    missing: 'Dieses Gerät hat keine Kamera. Bitte gib die Nummern von Hand ein.',
+    busy: 'Die Kamera wird gerade von einer anderen App benutzt. Bitte schließe diese und versuche es noch einmal.',
+    broken: 'Die Kamera startet nicht. Bitte versuche es noch einmal oder gib die Nummer von Hand ein.',
+  },
 };
 const polish: typeof german = {
   menu: 'Menu',
@@ -17,9 +23,15 @@ const polish: typeof german = {
   scanStop: 'Wyłącz skaner',
   syncList: 'Pokaż niewysłane polecenia',
   syncSend: 'Wyślij teraz',
+  trouble: {
+    refused: 'Aparat jest zablokowany. Zezwól aplikacji na dostęp do aparatu w ustawieniach telefonu.',
+    missing: 'To urządzenie nie ma aparatu. Wpisz numery ręcznie.',
+    busy: 'Aparatu używa teraz inna aplikacja. Zamknij ją i spróbuj ponownie.',
+    broken: 'Aparat nie uruchamia się. Spróbuj ponownie albo wpisz numer ręcznie.',
+  },
 };
 
-/** Names of the buttons that show only a picture, for drivers who have the screen read to them. */
+/** What the elements say themselves: the names of buttons that show only a picture, and why there is no camera. */
 @Injectable({ providedIn: 'root' })
 export class Names {
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);

@@ -10,6 +10,8 @@ export type TextValues = Record<string, string | number | null | undefined>;
 export type TextRef = string | readonly [key: string, values: TextValues];
 type Dictionary = Record<string, string>;
 
+const fallbackLanguage = 'de';
+
 export function keyOf(text: TextRef): string {
   return typeof text === 'string' ? text : text[0];
 }
@@ -60,27 +62,38 @@ export class Texts {
 
   private format(key: string, values: TextValues, show: (value: string) => string): string {
     const language = this.language();
-    const dictionary = this.dictionaries()[language];
-    if (!dictionary) return '';
-    const text = dictionary[key];
+    const dictionaries = this.dictionaries();
+    if (!dictionaries[language]) return '';
+    const source = dictionaries[language][key] === undefined ? fallbackLanguage : language;
+    const text = dictionaries[source]?.[key];
     if (text === undefined) return key;
     if (!text.includes('{')) return text;
-    const id = `${language} ${key}`;
-    let format = this.formats.get(id);
-    if (!format) {
-      format = new IntlMessageFormat(text, language, undefined, { ignoreTag: true });
-      this.formats.set(id, format);
-    }
     const shown: Record<string, string | number> = {};
     for (const name of text.matchAll(/\{\s*(\w+)/g)) shown[name[1]] = '';
     for (const [name, value] of Object.entries(values)) {
       shown[name] = typeof value === 'number' ? value : show(value ?? '');
     }
-    return String(format.format(shown));
+    return String(this.formatOf(source, text).format(shown));
   }
 
+  private formatOf(language: string, text: string): IntlMessageFormat {
+    const id = `${language} ${text}`;
+    const known = this.formats.get(id);
+    if (known) return known;
+    const format = new IntlMessageFormat(text, language, undefined, { ignoreTag: true });
+    this.formats.set(id, format);
+    return format;
+  }
+
+  /** The fallback comes along: a text that a translator forgot must not leave the driver with a bare key. */
   private async load(language: string): Promise<void> {
-    if (this.dictionaries()[language]) return;
+    const missing = [...new Set([language, fallbackLanguage])].filter((name) => !this.dictionaries()[name]);
+    if (missing.length === 0) return;
+    const loaded = await Promise.all(missing.map(async (name) => [name, await this.read(name)] as const));
+    this.dictionaries.update((known) => ({ ...known, ...Object.fromEntries(loaded) }));
+  }
+
+  private async read(language: string): Promise<Dictionary> {
     const files = await Promise.all(
       this.folders.map((folder) =>
         firstValueFrom(this.http.get<Dictionary>(`./assets/i18n/${folder}${language}.json`)).catch(
@@ -91,6 +104,6 @@ export class Texts {
         ),
       ),
     );
-    this.dictionaries.update((known) => ({ ...known, [language]: Object.assign({}, ...files) }));
+    return Object.assign({}, ...files);
   }
 }

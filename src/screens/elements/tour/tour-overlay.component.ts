@@ -1,16 +1,17 @@
 import { Component, computed, inject, output } from '@angular/core';
-import { IonHeader, IonIcon, IonToolbar } from '@ionic/angular';
+import { IonHeader, IonToolbar } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { Tour } from '../../../contract/records';
 import { getTour } from '../../../state/selectors';
 import { ActionButtonComponent } from '../blocks/action-button.component';
+import { PictureComponent } from '../blocks/picture.component';
 import { TextComponent } from '../text/text.component';
 import { tourNotice } from './tour-notice';
 
 /** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
 @Component({
   selector: 'app-tour-overlay',
-  imports: [ActionButtonComponent, IonHeader, IonIcon, IonToolbar, TextComponent],
+  imports: [ActionButtonComponent, IonHeader, IonToolbar, PictureComponent, TextComponent],
   templateUrl: './tour-overlay.component.html',
   styleUrl: './tour-overlay.component.css',
   host: { class: 'TESK-Overlay' },

@@ -13,7 +13,7 @@ import type { DialogView } from '../elements/dialog/dialog-view';
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   host: { '(ionViewWillEnter)': 'watch()', '(ionViewWillLeave)': 'signedIn?.unsubscribe()' },
-  template: `<app-dialog-frame [view]="view" [refresher]="false" />`,
+  template: `<app-dialog-frame [view]="view" />`,
 })
 export class AnmeldenPageComponent {
   private readonly store = inject<Store<object>>(Store);
@@ -25,6 +25,7 @@ export class AnmeldenPageComponent {
     icon: 'ios-lock',
     headline: 'Page_Anmelden_lbl_1',
     label: 'Page_Anmelden_lbl_2',
+    refresh: null,
     buttons: [{ text: 'Page_Anmelden_Btn_Anmelden', run: () => this.store.dispatch(AuthLoginAction()) }],
   };
 

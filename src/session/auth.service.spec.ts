@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AuthService } from './auth.service';
+import { IdentityClient, type Profile, type SignInResult } from './identity-client';
+import { TokenService } from './token.service';
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+const result = { accessToken: 'token', expiresIn: 3600, idToken: 'id' };
+
+/** Answers of the identity provider that come when the test says so. */
+function later<Value>() {
+  let resolve!: (value: Value) => void;
+  let reject!: (failure: unknown) => void;
+  const promise = new Promise<Value>((onValue, onFailure) => ([resolve, reject] = [onValue, onFailure]));
+  return { promise, resolve, reject };
+}
+
+describe('AuthService', () => {
+  const dispatch = vi.fn();
+  let answer: ReturnType<typeof later<SignInResult>>;
+  let profile: ReturnType<typeof later<Profile>>;
+  let auth: AuthService;
+  let tokens: TokenService;
+
+  beforeEach(() => {
+    localStorage.clear();
+    dispatch.mockClear();
+    answer = later();
+    profile = later();
+    const client = { readAnswer: () => answer.promise, profile: () => profile.promise };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: Store, useValue: { dispatch } },
+        { provide: IdentityClient, useValue: client },
+      ],
+    });
+    auth = TestBed.inject(AuthService);
+    tokens = TestBed.inject(TokenService);
+    Object.assign(globalThis, { signInAnswer: 'access_token=token&state=s' });
+    auth.handleAuthentication();
+  });
+
+  it('signs in before it knows who it is, and then keeps the profile', async () => {
+    answer.resolve(result);
+    await auth.answered;
+    expect(tokens.accessToken).toBe('token');
+    expect(dispatch.mock.calls).toEqual([[{ type: '[Auth] Login erfolgreich' }]]);
+
+    profile.resolve({ user_id: 'auth0|1', username: 'jb', name: 'Jonas Berger', nickname: 'Joni' });
+    await settled();
+    const userInfo = { displayName: 'Jonas Berger', nickName: 'Joni' };
+    expect(dispatch.mock.calls[1][0]).toMatchObject({ type: '[Auth] UserInfo geladen', userInfo });
+    expect(JSON.parse(tokens.userInfo!)).toEqual(userInfo);
+  });
+
+  it.each(['answer', 'profile'])('leaves nothing of an %s that arrives after a sign-out', async (late) => {
+    if (late === 'profile') answer.resolve(result);
+    await settled();
+    tokens.setLoadedToken(null);
+    tokens.keep({ idToken: null });
+    answer.resolve(result);
+    profile.resolve({ user_id: 'auth0|1', name: 'Jonas Berger' });
+    await settled();
+    expect(localStorage.length).toBe(0);
+    expect(dispatch).toHaveBeenCalledTimes(late === 'profile' ? 1 : 0);
+  });
+
+  it("reports the provider's refusal by its code", async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    answer.reject({ error: 'access_denied', errorDescription: 'no' });
+    await auth.answered;
+    expect(dispatch.mock.calls).toEqual([[{ type: '[Auth] Login fehlgeschlagen', error: 'access_denied' }]]);
+  });
+});

@@ -59,7 +59,7 @@ describe('AuthService', () => {
     expect(JSON.parse(tokens.userInfo!)).toEqual(userInfo);
   });
 
-  it.each(['answer', 'profile'])('leaves nothing of an %s that arrives after a sign-out', async (late) => {
+  it.each(['answer', 'profile'])('leaves nothing of the %s that arrives after a sign-out', async (late) => {
     if (late === 'profile') answer.resolve(result);
     await settled();
     tokens.setLoadedToken(null);

@@ -45,8 +45,11 @@ export class AuthService {
   }
 
   async refreshToken(): Promise<TokenResponse> {
-    const { accessToken, expiresIn } = await this.client.renew();
-    return { access_token: accessToken ?? '', expires_in: expiresIn ?? 0 };
+    const held = this.shell.inside && this.tokens.refreshToken;
+    const { accessToken, expiresIn, refreshToken } = held
+      ? await this.device.renew(this.config.getConfig()!, held)
+      : await this.client.renew();
+    return { access_token: accessToken ?? '', expires_in: expiresIn ?? 0, refresh_token: refreshToken };
   }
 
   /** Ends the session at the provider. The caller clears the tokens, right after this call. */

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Browser } from '@capacitor/browser';
+import type { Authentication } from 'auth0-js';
 import type { Auth0Config } from './auth0-config';
 import { type SignInResult, answerOf } from './identity-client';
 
@@ -18,13 +19,12 @@ export class DeviceSignIn {
   private pending: Pending | null = null;
 
   async signIn(config: Auth0Config): Promise<SignInResult> {
-    const { domain, clientID, scope } = config;
-    const { Authentication } = await import('auth0-js');
-    const client = new Authentication({ domain, clientID });
+    const client = await tokenClient(config);
     const redirectUri = deviceAddress(config);
     const state = randomText();
     const codeVerifier = randomText();
     const proof = { codeChallenge: await challenge(codeVerifier), codeChallengeMethod: 'S256' };
+    const { scope } = config;
     const url = client.buildAuthorizeUrl({ responseType: 'code', redirectUri, scope, state, ...proof });
 
     const answered = new Promise<URLSearchParams>((resolve) => (this.pending = { state, resolve }));
@@ -37,6 +37,15 @@ export class DeviceSignIn {
         callback,
       ),
     );
+  }
+
+  /**
+   * Renews with the refresh token. The hidden page that renews in a browser would need the provider's session,
+   * and inside the shell that lives in the system browser: a day after the sign-in nothing would get through.
+   */
+  async renew(config: Auth0Config, refreshToken: string): Promise<SignInResult> {
+    const client = await tokenClient(config);
+    return answerOf((callback) => client.oauthToken({ grantType: 'refresh_token', refreshToken }, callback));
   }
 
   /** Takes an address that the app was opened with. Only the answer to the latest sign-in counts. */
@@ -53,6 +62,11 @@ export class DeviceSignIn {
     this.pending = null;
     await Browser.open({ url: logoutAddress });
   }
+}
+
+async function tokenClient({ domain, clientID }: Auth0Config): Promise<Authentication> {
+  const { Authentication } = await import('auth0-js');
+  return new Authentication({ domain, clientID });
 }
 
 /** Where the system browser leads back into the app after a sign-in and after a sign-out. */

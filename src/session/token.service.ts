@@ -43,6 +43,10 @@ export class TokenService {
     return this.values.accessToken ?? null;
   }
 
+  get refreshToken(): string | null {
+    return this.values.refreshToken ?? null;
+  }
+
   /** The page to open after the next sign-in. */
   get navRoute(): string | null {
     return this.values.navRoute ?? null;
@@ -99,6 +103,8 @@ export class TokenService {
 
   setRefreshedToken(token: TokenResponse): void {
     this.keep(tokenValues(token));
+    // A provider may exchange the refresh token at every use; the old one is worth nothing then.
+    if (token.refresh_token) this.keep({ refreshToken: token.refresh_token });
   }
 
   private endsWithin(milliseconds: number): boolean {

@@ -3,14 +3,18 @@ export const audience = 'https://vexo.example/api';
 export const packageIdentifier = 'vexo.container.mobile.prod';
 
 /** What a deployment writes into the two files that the app reads before its first screen. */
-export function deploymentFiles(appUrl: string, serverUrl: string): Record<string, unknown> {
+export function deploymentFiles(
+  appUrl: string,
+  serverUrl: string,
+  testMode: boolean,
+): Record<string, unknown> {
   return {
     '/assets/config/app.json': {
       Titel: 'Vexo',
       apiUrl: serverUrl,
       wsEndpoint: `${serverUrl}/vexo/api/shared/notifications/auth`,
       appInsightsInstrumentationKey: '',
-      testMode: false,
+      testMode,
       lumoAppId: '',
       lumoChannel: '',
       lumoUpdateMethod: 'none',

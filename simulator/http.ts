@@ -1,5 +1,6 @@
 import {
   createServer,
+  type IncomingHttpHeaders,
   type IncomingMessage,
   type RequestListener,
   type Server,
@@ -7,11 +8,19 @@ import {
 } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
+export interface Call {
+  method: string;
+  path: string;
+  query: URLSearchParams;
+  headers: IncomingHttpHeaders;
+  body: string;
+}
+
 export interface Reply {
   status: number;
   type?: string;
   headers?: Record<string, string>;
-  body?: string | Buffer;
+  body?: string;
 }
 
 export const json = (value: unknown, status = 200): Reply => ({
@@ -26,27 +35,31 @@ export const html = (text: string, status = 200): Reply => ({
   body: text,
 });
 
-export async function readBody(request: IncomingMessage): Promise<string> {
+export async function readCall(request: IncomingMessage): Promise<Call> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk as Buffer);
-  return Buffer.concat(chunks).toString('utf8');
-}
-
-/** The app comes from another origin, so the browser asks first and hides every answer without these. */
-export function corsHeaders(request: IncomingMessage): Record<string, string> {
+  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://simulator');
   return {
-    'access-control-allow-origin': request.headers.origin ?? '*',
-    'access-control-allow-credentials': 'true',
-    'access-control-expose-headers': '*',
-    vary: 'Origin',
+    method: request.method ?? 'GET',
+    path: pathname,
+    query: searchParams,
+    headers: request.headers,
+    body: Buffer.concat(chunks).toString('utf8'),
   };
 }
+
+/** The app comes from another origin: the browser hides every answer that does not name it. */
+const corsHeaders = (request: IncomingMessage) => ({
+  'access-control-allow-origin': request.headers.origin ?? '*',
+  'access-control-allow-credentials': 'true',
+  vary: 'Origin',
+});
 
 export function answerPreflight(request: IncomingMessage, response: ServerResponse): boolean {
   if (request.method !== 'OPTIONS') return false;
   response.writeHead(204, {
     ...corsHeaders(request),
-    'access-control-allow-methods': 'GET, POST, PUT, DELETE, OPTIONS',
+    'access-control-allow-methods': 'GET, POST',
     'access-control-allow-headers': request.headers['access-control-request-headers'] ?? '*',
     'access-control-max-age': '600',
   });
@@ -58,7 +71,7 @@ export function send(request: IncomingMessage, response: ServerResponse, reply: 
   response.writeHead(reply.status, {
     ...corsHeaders(request),
     'cache-control': 'no-store',
-    ...(reply.type ? { 'content-type': reply.type } : {}),
+    ...(reply.type && { 'content-type': reply.type }),
     ...reply.headers,
   });
   response.end(reply.body);

@@ -1,8 +1,15 @@
-import { audience, clientId, deploymentFiles } from './deployment';
-import { answerPreflight, json, listen, readBody, send, shut } from './http';
-import { findPerson } from './identity/people';
-import { issueTokens } from './identity/tokens';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { BackEnd } from './back-end';
+import { deploymentFiles } from './deployment';
+import { type Call, type Reply, answerPreflight, html, json, listen, readCall, send, shut } from './http';
+import { Hub } from './hub/hub';
+import { identityProvider } from './identity/provider';
+import { Tokens } from './identity/tokens';
 import { appPages } from './pages/app';
+import { codesPage } from './pages/codes';
+import { Faults, pause } from './switches/faults';
+import { type LogEntry, parsed } from './switches/log';
+import { switchboard } from './switches/switches';
 
 export interface Simulator {
   /** Where the app is served. */
@@ -12,38 +19,87 @@ export interface Simulator {
   close(): Promise<void>;
 }
 
-/** Port 0 takes any free ports; another one is the app's, and the server takes the next. */
-export async function startSimulator({ port = 0 } = {}): Promise<Simulator> {
+export interface SimulatorOptions {
+  /** 0 takes any free ports; another one is the app's, and the server takes the next. */
+  port?: number;
+  /** The screens offer made-up scans, for people without a camera. */
+  testMode?: boolean;
+}
+
+export async function startSimulator({
+  port = 0,
+  testMode = false,
+}: SimulatorOptions = {}): Promise<Simulator> {
   let files: Record<string, unknown> = {};
   const app = await listen(
     appPages(() => files),
     port,
   );
+  const tokens = new Tokens();
+  const hub = new Hub((token) => !!tokens.holder(token));
+  const backEnd = new BackEnd(tokens, hub);
+  const identity = identityProvider(tokens, () => app.url);
+  const faults = new Faults();
+  const log: LogEntry[] = [];
+  const turnSwitch = switchboard({ backEnd, hub, faults, tokens, log, identity });
+
+  async function answerObserved(call: Call, request: IncomingMessage, response: ServerResponse) {
+    const entry: LogEntry = {
+      nr: log.length + 1,
+      at: new Date().toISOString(),
+      method: call.method,
+      path: call.path,
+      query: call.query.toString(),
+      body: parsed(call.body),
+      who: tokens.holder(call.headers.authorization?.replace('Bearer ', ''))?.key ?? null,
+      outcome: 'open',
+      status: null,
+      answeredAt: null,
+      applied: false,
+      repeated: false,
+    };
+    log.push(entry);
+    const close = (outcome: LogEntry['outcome'], status: number | null) =>
+      Object.assign(entry, { outcome, status, answeredAt: new Date().toISOString() });
+    const cut = () => {
+      close('cut', null);
+      request.socket.destroy();
+    };
+    const fault = faults.take(call.method, call.path);
+    if (fault?.delay) await pause(fault.delay);
+    if (fault?.hold === 'before') await faults.hold(call.path);
+    if (fault?.cut === 'before' || request.socket.destroyed) return cut();
+    const reply: Reply = fault?.status
+      ? json({ error: fault.reason ?? 'Disturbed' }, fault.status)
+      : (backEnd.answer(call, entry, fault) ?? identity.answer(call) ?? json({ error: 'Not found' }, 404));
+    if (fault?.hold === 'after') await faults.hold(call.path);
+    if (fault?.cut === 'after' || request.socket.destroyed) return cut();
+    close('answered', reply.status);
+    send(request, response, reply);
+  }
+
   const server = await listen(
     async (request, response) => {
+      // A browser sends a request again by itself when a connection that it used before breaks. The app would not
+      // notice the fault, and the log would count one request too many.
+      response.shouldKeepAlive = false;
       if (answerPreflight(request, response)) return;
-      const body = await readBody(request);
-      if (request.url === '/switches/token') {
-        const { person, seconds = 86400 } = JSON.parse(body);
-        const who = findPerson(person);
-        if (!who) return send(request, response, json({ error: 'unknown person' }, 400));
-        const tokens = issueTokens(who, { issuer: `${server.url}/`, clientId, audience, seconds });
-        return send(request, response, json({ ...tokens, profile: who.profile }));
-      }
-      if (request.url === '/vexo/api/logistik-stamm/query/zugriff') {
-        const token = request.headers.authorization?.split('.')[1] ?? '';
-        const { sub } = JSON.parse(Buffer.from(token, 'base64url').toString() || '{}');
-        return send(request, response, json(findPerson(String(sub).replace('auth0|', ''))?.zugriff ?? null));
-      }
-      send(request, response, json({ error: 'not there yet' }, 404));
+      const call = await readCall(request);
+      if (call.path === '/codes') return send(request, response, html(codesPage(backEnd.world)));
+      if (call.path.startsWith('/switches/')) return send(request, response, turnSwitch(call));
+      await answerObserved(call, request, response);
     },
     port && port + 1,
   );
-  files = deploymentFiles(app.url, server.url);
+  server.server.on('upgrade', (request, socket, head) => hub.upgrade(request, socket, head));
+  tokens.issuer = `${server.url}/`;
+  files = deploymentFiles(app.url, server.url, testMode);
+
   return {
     appUrl: app.url,
     serverUrl: server.url,
     close: async () => {
+      hub.close();
       await Promise.all([shut(app.server), shut(server.server)]);
     },
   };

@@ -66,6 +66,7 @@ export const people = {
 
 export type PersonKey = keyof typeof people;
 
+/** By the key or by the identity provider's user id. */
 export function findPerson(key: string | null | undefined): Person | null {
-  return Object.values<Person>(people).find((one) => one.key === key) ?? null;
+  return Object.values<Person>(people).find((one) => key === one.key || key === one.profile.user_id) ?? null;
 }

@@ -1,0 +1,67 @@
+import type { commands, containerscanQueries } from '../src/contract/operations';
+import { type Outcome, answer, commandDesk } from './commands/commands';
+import { reports } from './hub/notifications';
+import { type Hub, hubPath } from './hub/hub';
+import { type Call, type Reply, json } from './http';
+import type { Tokens } from './identity/tokens';
+import { containerscan } from './queries/containerscan';
+import { type Lookup, shared, stamm, zugriff } from './queries/master-data';
+import { findOperation } from './queries/routes';
+import type { Fault } from './switches/faults';
+import type { LogEntry } from './switches/log';
+import { morning } from './world/morning';
+
+const lookups: Record<'stamm' | 'zugriff' | 'shared', Record<string, Lookup>> = { stamm, zugriff, shared };
+
+/** The 88 operations over today's world. */
+export class BackEnd {
+  world = morning();
+  private desk = commandDesk();
+  /** How long after a command's answer the hub reports on it. */
+  reportAfter = 40;
+
+  constructor(
+    private readonly tokens: Tokens,
+    private readonly hub: Hub,
+  ) {}
+
+  reset(): void {
+    this.world = morning();
+    this.desk = commandDesk();
+  }
+
+  answer(call: Call, entry: LogEntry, fault: Fault | null): Reply | null {
+    if (call.path === `${hubPath}/negotiate`) return this.hub.negotiate(call);
+    const found = findOperation(call.method, call.path);
+    if (!found) return null;
+    const who = this.tokens.holder(call.headers.authorization?.replace('Bearer ', ''));
+    if (!who) return json({ error: 'The access token is missing or no longer valid.' }, 401);
+    const { operation, ids } = found;
+    if (operation.record) {
+      const name = operation.name as keyof typeof commands;
+      const outcome =
+        fault?.fail === undefined
+          ? this.desk(this.world, name, call.body, who)
+          : this.failing(name, fault.fail);
+      entry.applied = outcome.refused === null && !outcome.repeated;
+      entry.repeated = outcome.repeated;
+      const report = () => reports(outcome, who).forEach((one) => this.hub.push(one));
+      setTimeout(report, this.reportAfter).unref();
+      const refusedNow = outcome.refused !== null && fault?.fail === undefined;
+      return json(answer(outcome), refusedNow ? 400 : 200);
+    }
+    const { world } = this;
+    if (operation.package === 'containerscan') {
+      const result = containerscan[operation.name as keyof typeof containerscanQueries](world, ids[0], who);
+      return result ? json(result) : json({ error: 'No such record.' }, 404);
+    }
+    const query = lookups[operation.package as keyof typeof lookups][operation.name];
+    return json(query({ world, who, ids, query: call.query }));
+  }
+
+  private failing(name: string, reason: string): Outcome {
+    const trace = crypto.randomUUID();
+    const command_type = `${name.slice('Post'.length)}Command`;
+    return { command_type, trace, refused: reason, repeated: false, changes: [] };
+  }
+}

@@ -1,0 +1,2 @@
+import type { World } from '../world/world';
+export const codesPage = (_world: World) => '';

@@ -1,0 +1,102 @@
+// @vitest-environment jsdom
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { type Action, Store } from '@ngrx/store';
+import { describe, expect, it, vi } from 'vitest';
+import { Navigation } from '../../../state/navigation';
+import { DialogPage } from './dialog-page';
+import { wayBack } from './way-back';
+
+@Component({ selector: 'app-page', template: '' })
+class PageComponent {}
+
+@Component({ selector: 'app-dialog', template: '', hostDirectives: [DialogPage] })
+class DialogComponent {
+  readonly dialog = inject(DialogPage);
+}
+
+const yes: Action = { type: 'yes' };
+
+/** A dialog below the tour page; `react` stands for the reactions to what it dispatches. */
+async function openDialog(react: (navigation: Navigation) => void = () => undefined) {
+  const seen: string[] = [];
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        { path: 'saubere-waesche/tour', component: PageComponent },
+        { path: 'saubere-waesche/dialoge/frage', component: DialogComponent },
+        { path: 'saubere-waesche/dialoge/absage', component: PageComponent },
+      ]),
+      {
+        provide: Store,
+        useValue: {
+          dispatch: ({ type }: Action) => {
+            seen.push(`${type} on ${TestBed.inject(Router).url}`);
+            react(TestBed.inject(Navigation));
+          },
+        },
+      },
+    ],
+  });
+  const harness = await RouterTestingHarness.create();
+  const { dialog } = await harness.navigateByUrl(
+    '/saubere-waesche/dialoge/frage?returnUrl=%2Fsaubere-waesche%2Ftour',
+    DialogComponent,
+  );
+  harness.routeNativeElement!.dispatchEvent(new Event('ionViewWillEnter'));
+  return { dialog, seen, harness, url: () => TestBed.inject(Router).url };
+}
+
+describe('a dialog', () => {
+  it('goes back after what it dispatched', async () => {
+    const { dialog, seen, url } = await openDialog();
+    await dialog.finish(yes);
+    expect(seen).toEqual(['yes on /saubere-waesche/dialoge/frage?returnUrl=%2Fsaubere-waesche%2Ftour']);
+    expect(url()).toBe('/saubere-waesche/tour');
+  });
+
+  it('leaves a refusal on the screen that a reaction opened meanwhile', async () => {
+    const { dialog, url } = await openDialog((navigation) =>
+      navigation.open(['saubere-waesche', 'dialoge', 'absage'], null),
+    );
+    await dialog.finish(yes);
+    expect(url()).toBe('/saubere-waesche/dialoge/absage');
+  });
+
+  it('goes back all the same when the page that a reaction asked for does not exist', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { dialog, url } = await openDialog((navigation) => navigation.open(['nowhere'], null));
+    await dialog.finish(yes);
+    expect(url()).toBe('/saubere-waesche/tour');
+  });
+
+  it('dispatches on the page below when told to leave first', async () => {
+    const { dialog, seen } = await openDialog();
+    await dialog.leaveThen(yes);
+    expect(seen).toEqual(['yes on /saubere-waesche/tour']);
+  });
+
+  it('keeps its way back when a later page returns to it without one', async () => {
+    const { dialog, harness, url } = await openDialog();
+    await harness.navigateByUrl('/saubere-waesche/dialoge/frage');
+    expect(dialog.returnUrl).toBe('/saubere-waesche/tour');
+    await dialog.abbrechen();
+    expect(url()).toBe('/saubere-waesche/tour');
+  });
+});
+
+it.each([
+  ['/home', '/home/dialoge/keine-tour', '/home'],
+  ['', '/home/dialoge/keine-tour', '/home'],
+  ['', '/saubere-waesche/dialoge/alles-eingeladen', '/saubere-waesche/tour'],
+  ['/saubere-waesche/kunde/7', '/saubere-waesche/dialoge/alles-eingeladen', '/saubere-waesche/kunde/7'],
+  [
+    '/saubere-waesche/dialoge/kein-lagerplatz-gescannt/X',
+    '/saubere-waesche/dialoge/alles-eingeladen',
+    '/saubere-waesche/tour',
+  ],
+])('the way back "%s" of %s leads to %s', (returnUrl, dialog, target) => {
+  expect(wayBack(returnUrl, dialog)).toBe(target);
+});

@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+import { chooseAtProvider, expect, picture, shownPage, test } from './fixtures';
+import { putRecordingShell } from './recording-shell';
+
+/** What the app asks of the identity provider, in order. */
+function watchProvider(page: Page): string[] {
+  const visits: string[] = [];
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url());
+    // The click on the provider's own page comes back here with the chosen person.
+    if (pathname === '/authorize' && !searchParams.has('person'))
+      visits.push(searchParams.get('prompt') === 'none' ? 'renewal' : 'sign-in');
+    if (pathname === '/v2/logout' && request.isNavigationRequest()) visits.push('sign-out');
+  });
+  return visits;
+}
+
+const stored = (page: Page) =>
+  page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('Authentication')));
+
+test('one redirect signs in, a reload keeps it, a sign-out ends it for the next start too', async ({
+  page,
+  simulator,
+}) => {
+  const visits = watchProvider(page);
+  await page.goto(simulator.appUrl);
+  await chooseAtProvider(page, 'fahrer');
+  await page.waitForURL('**/home');
+  await expect(shownPage(page)).toBeVisible();
+  await page.reload();
+  await expect(shownPage(page)).toBeVisible();
+  expect(page.url()).toBe(`${simulator.appUrl}/home`);
+  expect(visits).toEqual(['sign-in']);
+
+  const browser = await page.context().newCDPSession(page);
+  const { entries } = await browser.send('Page.getNavigationHistory');
+  expect(entries.map(({ url }) => url).filter((url) => url.includes('token='))).toEqual([]);
+
+  // Left behind by a sign-in that somebody gave up.
+  await page.evaluate(() => (document.cookie = 'com.auth0.auth.given-up={}; path=/'));
+  await page.locator('ion-menu-button').first().click();
+  await page.getByText('Abmelden').click();
+  await expect(page.getByText('Wer bist du?')).toBeVisible();
+  expect(await page.evaluate(() => document.cookie)).not.toContain('given-up');
+  await page.goto(`${simulator.appUrl}/assets/config/app.json`);
+  expect(await stored(page)).toEqual(['vexo/vexo/Authentication::NavRoute']);
+  expect(visits).toEqual(['sign-in', 'sign-out', 'sign-in']);
+});
+
+test('an answer that is a refusal ends on the login page, which offers another try', async ({
+  page,
+  simulator,
+}) => {
+  const visits = watchProvider(page);
+  await page.goto(`${simulator.appUrl}/#error=access_denied&error_description=no&state=s`);
+  await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
+  expect(page.url()).toBe(`${simulator.appUrl}/anmelden`);
+  await picture(page, 'anmelden-de', 'small');
+  expect(visits).toEqual([]);
+
+  await shownPage(page).getByText('Anmelden', { exact: true }).click();
+  await chooseAtProvider(page, 'fahrer');
+  await page.waitForURL('**/home');
+  expect(visits).toEqual(['sign-in']);
+});
+
+test('inside the shell sign-in and sign-out run in the system browser and come back by address', async ({
+  page,
+  simulator,
+}) => {
+  const shell = await putRecordingShell(page);
+  await page.goto(simulator.appUrl);
+  // Whoever closes the system browser finds the login page behind it.
+  await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
+  const opened = async () =>
+    (await shell.calls())
+      .filter(({ method }) => method === 'Browser.open')
+      .map(({ options }) => options['url']);
+  await expect.poll(opened).toHaveLength(1);
+  const [address] = await opened();
+  const answer = await fetch(`${address}&person=fahrer`, { redirect: 'manual' });
+  await shell.openAddress(answer.headers.get('location')!);
+  await page.waitForURL('**/home');
+
+  await page.locator('ion-menu-button').first().click();
+  await page.getByText('Abmelden').click();
+  await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
+  await expect.poll(opened).toHaveLength(2);
+  const { pathname, searchParams } = new URL((await opened())[1] as string);
+  expect(pathname).toBe('/v2/logout');
+  expect(searchParams.get('returnTo')).toMatch(/^vexo\.container\.mobile\.prod:\/\/.+\/callback$/);
+});
+
+test('a dropped push hub is there again after 5 s', async ({ page, switches, openAs }) => {
+  await openAs('fahrer');
+  const badge = page.getByRole('button', { name: 'Verbindung erneuern' });
+  await expect(badge).toHaveClass(/Gruen/);
+  await switches.dropHub();
+  await expect(badge).toHaveClass(/Rot/);
+  const dropped = Date.now();
+  await expect(badge).toHaveClass(/Gruen/, { timeout: 8000 });
+  expect(Date.now() - dropped).toBeGreaterThan(4000);
+});

@@ -1,4 +1,4 @@
-export { appVersion } from './environment';
+export { appVersion } from './version';
 
 export const environment = {
   name: 'dev',

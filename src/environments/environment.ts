@@ -1,8 +1,8 @@
+export { appVersion } from './version';
+
 export const environment = {
   name: 'prod',
   production: true,
   isDebugMode: false,
   enableRouterTracing: false,
 };
-
-export const appVersion = '1.0.159';

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { localTime } from './local-time';
+import { localTime, weekdayTime } from './local-time';
 
 const zone = process.env['TZ'];
 beforeAll(() => void (process.env['TZ'] = 'Europe/Berlin'));
@@ -15,4 +15,9 @@ it.each([
   ['gestern', 'HH:mm', 'de', ''],
 ])('%s as "%s" in %s reads "%s"', (moment, pattern, language, shown) => {
   expect(localTime(moment, pattern, language)).toBe(shown);
+});
+
+it('shows weekday and time without the dot of the German short form', () => {
+  expect(weekdayTime('2024-07-01T04:30:00', 'de')).toBe('MO 06:30');
+  expect(weekdayTime('2024-07-01T04:30:00', 'pl')).toBe('PON 06:30');
 });

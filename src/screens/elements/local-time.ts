@@ -18,3 +18,8 @@ export function localTime(
   const time = dayjs.utc(moment).local();
   return time.isValid() ? time.locale(language).format(pattern) : '';
 }
+
+/** Weekday and time as the title bars show them: "MO 06:30". German short weekdays end with a dot; it goes. */
+export function weekdayTime(moment: Parameters<typeof localTime>[0], language?: string): string {
+  return localTime(moment, 'ddd HH:mm', language).toUpperCase().replace('.', '');
+}

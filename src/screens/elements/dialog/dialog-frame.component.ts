@@ -2,8 +2,10 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, IonToolbar } from '@ionic/angular';
 import { AppDatenRefreshAction } from '../../../state/actions';
 import { ActionButtonComponent } from '../blocks/action-button.component';
+import { PanelComponent } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
 import { RefresherComponent } from '../blocks/refresher.component';
+import { CloseButtonComponent } from '../header/close-button.component';
 import { ScanButtonComponent } from '../scan/scan-button.component';
 import { ScanPage } from '../scan/scan-page';
 import { ScannerBandComponent } from '../scan/scanner-band.component';
@@ -23,6 +25,8 @@ import type { DialogButton, DialogView } from './dialog-view';
     IonFooter,
     IonHeader,
     IonToolbar,
+    CloseButtonComponent,
+    PanelComponent,
     PictureComponent,
     RefresherComponent,
     ScanButtonComponent,

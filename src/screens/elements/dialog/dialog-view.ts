@@ -1,4 +1,5 @@
 import type { Action } from '@ngrx/store';
+import type { PanelView } from '../blocks/panel.component';
 import type { TextRef } from '../text/texts';
 
 /** Without `actions` and `run`, the button goes back. */
@@ -17,23 +18,22 @@ export interface DialogButton {
   run?: () => unknown;
 }
 
-/** What a dialog shows and does; the frame draws it. Pictures: see `PictureComponent`. */
-export interface DialogView {
+/** What a dialog shows and does; the frame draws it. */
+export interface DialogView extends PanelView {
   /** "ios-alert" unless told otherwise. */
   headerIcon?: string;
   /** One or two lines. */
   titles: readonly TextRef[];
-  icon?: string;
-  headline?: TextRef;
-  label?: TextRef;
-  /** Below the label, as errors. */
-  errors?: readonly TextRef[];
+  /** A round button on the header's lower edge goes back. */
+  closeButton?: boolean;
   /** Picture and texts appear slowly. */
   fadesIn?: boolean;
   /** One button stands in the middle, two share the width. A null keeps its half free. */
   buttons?: readonly (DialogButton | null)[];
   /** What pull-to-refresh dispatches, `AppDatenRefreshAction` unless told otherwise. Null: there is none. */
   refresh?: readonly Action[] | null;
+  /** The refresh leaves the request manager alone. */
+  refreshKeepsQueries?: boolean;
   /** False hides the scan button of a dialog that scans. */
   scanButton?: boolean;
 }

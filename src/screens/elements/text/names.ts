@@ -5,6 +5,7 @@ import { getCurrentLanguage } from '../../../state/lang';
 const german = {
   menu: 'Menü',
   back: 'Zurück',
+  close: 'Schließen',
   scanStart: 'Scanner starten',
   scanStop: 'Scanner stoppen',
   syncList: 'Nicht gesendete Aufträge anzeigen',
@@ -19,6 +20,7 @@ const german = {
 const polish: typeof german = {
   menu: 'Menu',
   back: 'Wstecz',
+  close: 'Zamknij',
   scanStart: 'Włącz skaner',
   scanStop: 'Wyłącz skaner',
   syncList: 'Pokaż niewysłane polecenia',

@@ -1,13 +1,8 @@
 import type { Tour } from '../../../contract/records';
-
-export interface TourNotice {
-  icon: string;
-  headline: string;
-  label?: string;
-}
+import type { PanelView } from '../blocks/panel.component';
 
 /** What a started tour's phase tells the driver; none before the start. */
-export function tourNotice(tour: Tour | null | undefined): TourNotice | null {
+export function tourNotice(tour: Tour | null | undefined): PanelView | null {
   if (!tour?.ist_gestartet) return null;
   if (!tour.ist_angekommen) {
     return {

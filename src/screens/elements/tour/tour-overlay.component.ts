@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import type { Tour } from '../../../contract/records';
 import { getTour } from '../../../state/selectors';
 import { ActionButtonComponent } from '../blocks/action-button.component';
+import { PanelComponent } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
 import { TextComponent } from '../text/text.component';
 import { tourNotice } from './tour-notice';
@@ -11,7 +12,7 @@ import { tourNotice } from './tour-notice';
 /** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
 @Component({
   selector: 'app-tour-overlay',
-  imports: [ActionButtonComponent, IonHeader, IonToolbar, PictureComponent, TextComponent],
+  imports: [ActionButtonComponent, IonHeader, IonToolbar, PanelComponent, PictureComponent, TextComponent],
   templateUrl: './tour-overlay.component.html',
   styleUrl: './tour-overlay.component.css',
   host: { class: 'TESK-Overlay' },

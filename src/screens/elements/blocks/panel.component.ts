@@ -1,0 +1,52 @@
+import { Component, input } from '@angular/core';
+import { IonSpinner } from '@ionic/angular';
+import { TextComponent } from '../text/text.component';
+import type { TextRef } from '../text/texts';
+import { PictureComponent } from './picture.component';
+
+export interface PanelView {
+  /** Something is on its way. */
+  spinner?: boolean;
+  icon?: string;
+  headline?: TextRef;
+  label?: TextRef;
+  /** Below the label, as errors. */
+  errors?: readonly TextRef[];
+}
+
+/** What a page has to say, in the middle of it: picture, headline, label. Its buttons stand between the tags. */
+@Component({
+  selector: 'app-panel',
+  imports: [IonSpinner, PictureComponent, TextComponent],
+  template: `@if (view().spinner) {
+      <ion-spinner name="lines-small" />
+    }
+    @if (view().icon; as icon) {
+      <app-picture class="TESK-Icon-Big" [name]="icon" />
+    }
+    @if (view().headline; as headline) {
+      <app-text class="TESK-M1" role="heading" aria-level="1" [key]="headline" />
+    }
+    @if (view().label; as label) {
+      <app-text class="TESK-M2" [key]="label" />
+    }
+    @for (error of view().errors; track error) {
+      <app-text class="TESK-M2 error" role="alert" [key]="error" />
+    }
+    <ng-content />`,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: 12px;
+      text-align: center;
+    }
+    .error {
+      color: var(--error);
+    }
+  `,
+})
+export class PanelComponent {
+  readonly view = input.required<PanelView>();
+}

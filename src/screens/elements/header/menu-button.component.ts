@@ -1,0 +1,24 @@
+import { Component, inject, input } from '@angular/core';
+import { MenuController } from '@ionic/angular';
+import { PictureComponent } from '../blocks/picture.component';
+import { Names } from '../text/names';
+
+/** Opens and closes the side menu; stands with `slot="start"` in a title bar. */
+@Component({
+  selector: 'app-menu-button',
+  imports: [PictureComponent],
+  template: `<button
+    type="button"
+    class="TESK-Header-Button"
+    [attr.aria-label]="names().menu"
+    (click)="menu.toggle('content-menu')"
+  >
+    <app-picture [name]="icon()" />
+  </button>`,
+})
+export class MenuButtonComponent {
+  readonly icon = input('menu');
+
+  protected readonly menu = inject(MenuController);
+  protected readonly names = inject(Names).current;
+}

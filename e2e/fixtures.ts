@@ -4,12 +4,15 @@ import bwipjs from 'bwip-js/node';
 import type { HubState } from '../simulator/hub/hub';
 import type { IssuedTokens } from '../simulator/identity/tokens';
 import { type Simulator, startSimulator } from '../simulator/simulator';
+import { symbology } from '../simulator/pages/printed';
 import type { Fault } from '../simulator/switches/faults';
 import type { LogEntry } from '../simulator/switches/log';
 import type { WorldView } from '../simulator/switches/switches';
 import type { NotificationMessage } from '../src/contract/notifications';
 
 export { expect } from '@playwright/test';
+/** Texts of the printed QR codes, for `scanCode`; a container's code is its number. */
+export { cockpitCode, placeCode, vehicleCode } from '../simulator/pages/printed';
 
 export type Person = 'fahrer' | 'hilfsfahrer' | 'logistik' | 'gast';
 
@@ -173,23 +176,26 @@ export async function installCamera(page: Page): Promise<void> {
 }
 
 /** Holds a printed code before the camera until the next call; null takes it away. */
-export async function holdCode(page: Page, text: string | null, kind: 'code128' | 'qrcode' = 'code128') {
-  const png =
-    text === null
-      ? null
-      : await bwipjs.toBuffer({
-          bcid: kind,
-          text,
-          scale: 2,
-          ...(kind === 'code128' ? { height: 25 } : {}),
-          backgroundcolor: 'FFFFFF',
-          padding: 10,
-        });
+export async function holdCode(page: Page, text: string | null): Promise<void> {
+  const png = text && (await bwipjs.toBuffer({ text, ...looks[symbology(text)] })).toString('base64');
   await page.evaluate(
     (data) =>
       (window as never as { testCamera: { hold(png: string | null): Promise<void> } }).testCamera.hold(data),
-    png && png.toString('base64'),
+    png,
   );
+}
+
+const paper = { backgroundcolor: 'FFFFFF', padding: 10 };
+const looks = {
+  code128: { bcid: 'code128', scale: 2, height: 25, ...paper },
+  qrcode: { bcid: 'qrcode', scale: 4, ...paper },
+};
+
+/** Shows a code as long as a driver does. A scanning page reads it once, as it then pauses for a second. */
+export async function scanCode(page: Page, text: string): Promise<void> {
+  await holdCode(page, text);
+  await page.waitForTimeout(600);
+  await holdCode(page, null);
 }
 
 const sizes = { small: { width: 360, height: 640 }, large: { width: 412, height: 915 } };

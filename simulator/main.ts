@@ -1,4 +1,15 @@
 import { startSimulator } from './simulator';
 
-const simulator = await startSimulator({ port: Number(process.env['PORT'] ?? 4200) });
-console.log(`The app: ${simulator.appUrl}`);
+const options = { testMode: true, keyFile: 'node_modules/.cache/simulator/key.pem' };
+// The usual ports keep the address, and with it what the browser stores; taken ones must not stop a newcomer.
+const simulator = await startSimulator({ ...options, port: 4200 }).catch((error) => {
+  if (error.code !== 'EADDRINUSE') throw error;
+  return startSimulator(options);
+});
+
+console.log(`
+  The app:        ${simulator.appUrl}   (in a phone-sized window; Jonas Berger is the driver)
+  Codes to scan:  ${simulator.serverUrl}/codes
+
+  Every start begins with the same morning. Ctrl+C ends it.
+`);

@@ -1,3 +1,4 @@
+import { createHash, createPublicKey, verify } from 'node:crypto';
 import { HubConnectionBuilder, HttpTransportType, LogLevel } from '@microsoft/signalr';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import {
@@ -14,6 +15,8 @@ import type {
 } from '../src/contract/records';
 import type { LogEntry } from './switches/log';
 import { type Simulator, startSimulator } from './simulator';
+
+type Auth0Deployment = Record<'domain' | 'clientID' | 'redirectUri' | 'packageIdentifier', string>;
 
 let simulator: Simulator;
 beforeEach(async () => {
@@ -196,4 +199,57 @@ test('the hub lets in who has a token, and reports a command and then what it ch
   });
   await turn('hub', { drop: true });
   await closed;
+});
+
+test('the provider proves who signed in, and gives a code only to whoever knows its verifier', async () => {
+  const config = (await (
+    await fetch(`${simulator.appUrl}/assets/config/auth0.json`)
+  ).json()) as Auth0Deployment;
+  const { domain, clientID, redirectUri, packageIdentifier } = config;
+  const get = (path: string, query: Record<string, string>, headers = {}) =>
+    fetch(`${domain}${path}?${new URLSearchParams(query)}`, { redirect: 'manual', headers });
+  const asked = { client_id: clientID, redirect_uri: redirectUri, state: 's', nonce: 'n', person: 'fahrer' };
+
+  const signedIn = await get('/authorize', { ...asked, response_type: 'token id_token' });
+  const answer = new URLSearchParams(new URL(signedIn.headers.get('location')!).hash.slice(1));
+  expect(answer.get('state')).toBe('s');
+  const [head, body, signature] = answer.get('id_token')!.split('.');
+  const { keys } = (await (await fetch(`${domain}/.well-known/jwks.json`)).json()) as { keys: JsonWebKey[] };
+  const key = createPublicKey({ key: keys[0] as never, format: 'jwk' });
+  expect(verify('RSA-SHA256', Buffer.from(`${head}.${body}`), key, Buffer.from(signature, 'base64url'))).toBe(
+    true,
+  );
+  const half = createHash('sha256').update(answer.get('access_token')!).digest().subarray(0, 16);
+  expect(JSON.parse(Buffer.from(body, 'base64url').toString())).toMatchObject({
+    iss: `${domain}/`,
+    aud: clientID,
+    nonce: 'n',
+    at_hash: half.toString('base64url'),
+  });
+
+  const cookie = signedIn.headers.get('set-cookie')!.split(';')[0];
+  const silent = {
+    ...asked,
+    person: '',
+    response_type: 'token id_token',
+    response_mode: 'web_message',
+    prompt: 'none',
+  };
+  expect(await (await get('/authorize', silent, { cookie })).text()).toContain('"access_token"');
+  expect(await (await get('/authorize', silent)).text()).toContain('"login_required"');
+  expect((await get('/authorize', { ...asked, redirect_uri: 'http://elsewhere.example/' })).status).toBe(400);
+
+  const redirect_uri = `${packageIdentifier}://callback`;
+  const exchange = async (code_verifier: string) => {
+    const code_challenge = createHash('sha256').update('known').digest('base64url');
+    const coded = await get('/authorize', { ...asked, response_type: 'code', redirect_uri, code_challenge });
+    const code = new URL(coded.headers.get('location')!).searchParams.get('code');
+    return fetch(`${domain}/oauth/token`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ grant_type: 'authorization_code', code, code_verifier, redirect_uri }),
+    });
+  };
+  expect(await (await exchange('known')).json()).toMatchObject({ token_type: 'Bearer' });
+  expect((await exchange('guessed')).status).toBe(403);
 });

@@ -4,7 +4,7 @@ import { deploymentFiles } from './deployment';
 import { type Call, type Reply, answerPreflight, html, json, listen, readCall, send, shut } from './http';
 import { Hub } from './hub/hub';
 import { identityProvider } from './identity/provider';
-import { Tokens } from './identity/tokens';
+import { Tokens, signingKey } from './identity/tokens';
 import { appPages } from './pages/app';
 import { codesPage } from './pages/codes';
 import { Faults, pause } from './switches/faults';
@@ -24,18 +24,18 @@ export interface SimulatorOptions {
   port?: number;
   /** The screens offer made-up scans, for people without a camera. */
   testMode?: boolean;
+  /** Keeps the identity provider's key, so that browsers stay signed in when the simulator starts again. */
+  keyFile?: string;
 }
 
-export async function startSimulator({
-  port = 0,
-  testMode = false,
-}: SimulatorOptions = {}): Promise<Simulator> {
+export async function startSimulator(options: SimulatorOptions = {}): Promise<Simulator> {
+  const { port = 0, testMode = false, keyFile } = options;
   let files: Record<string, unknown> = {};
   const app = await listen(
     appPages(() => files),
     port,
   );
-  const tokens = new Tokens();
+  const tokens = new Tokens(signingKey(keyFile));
   const hub = new Hub((token) => !!tokens.holder(token));
   const backEnd = new BackEnd(tokens, hub);
   const identity = identityProvider(tokens, () => app.url);
@@ -90,7 +90,10 @@ export async function startSimulator({
       await answerObserved(call, request, response);
     },
     port && port + 1,
-  );
+  ).catch(async (error) => {
+    await shut(app.server);
+    throw error;
+  });
   server.server.on('upgrade', (request, socket, head) => hub.upgrade(request, socket, head));
   tokens.issuer = `${server.url}/`;
   files = deploymentFiles(app.url, server.url, testMode);

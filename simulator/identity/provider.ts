@@ -3,7 +3,7 @@ import { clientId, packageIdentifier } from '../deployment';
 import { type Call, type Reply, html, json } from '../http';
 import { type Person, findPerson } from './people';
 import { messagePage, signInPage } from './pages';
-import { type Tokens, signingKeys } from './tokens';
+import type { Tokens } from './tokens';
 
 interface Grant {
   who: Person;
@@ -120,7 +120,7 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
     'POST /oauth/token': exchange,
     'GET /userinfo': userInfo,
     'GET /v2/logout': logout,
-    'GET /.well-known/jwks.json': () => json(signingKeys),
+    'GET /.well-known/jwks.json': () => json(tokens.publicKeys),
   };
   return {
     answer: (call: Call): Reply | null => routes[`${call.method} ${call.path}`]?.(call) ?? null,

@@ -37,7 +37,7 @@ export const appConfig: ApplicationConfig = {
     provideIonicAngular({ mode: 'md', animated: false, rippleEffect: false }),
     provideRouter(routes, withPreloading(PreloadAllModules)),
     provideHttpClient(withFetch(), withInterceptors([authInterceptor])),
-    provideTexts(''),
+    provideTexts('', 'update/', 'dialoge/keine-benutzerrechte/'),
 
     provideStore(),
     provideState('AppConfig', configReducer),

@@ -7,6 +7,7 @@ import { AuthGuard } from '../session/auth.guard';
  */
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
+  { path: 'logout', canActivate: [AuthGuard], loadChildren: () => import('./modules/home.routes') },
   { path: 'home', canActivate: [AuthGuard], loadChildren: () => import('./modules/home.routes') },
   { path: 'anmelden', loadChildren: () => import('./modules/anmelden.routes') },
 ];

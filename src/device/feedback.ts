@@ -10,7 +10,9 @@ export class FeedbackService {
     typeof Audio === 'undefined' ? null : new Audio('assets/mp3/short_notification.mp3');
 
   constructor() {
-    if (this.sound) this.sound.preload = 'auto';
+    if (!this.sound) return;
+    this.sound.preload = 'auto';
+    this.sound.addEventListener('error', () => console.log('MP3 ladefehler ', this.sound?.error?.message));
   }
 
   erfolgreich(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import {
   IonButton,
@@ -18,6 +18,7 @@ import 'dayjs/locale/de';
 import 'dayjs/locale/pl';
 import { NetworkService } from '../../device/network';
 import { ScannerService } from '../../device/scanner/scanner.service';
+import { Names } from '../../screens/elements/text/names';
 import { WebsocketService } from '../../server/hub-connection';
 import { getIsLoggedIn } from '../../session/auth';
 import { AppConfigService } from '../../state/app-config';
@@ -53,18 +54,20 @@ import { RequestBarComponent } from './request-bar.component';
   templateUrl: './main-nav.component.html',
   styleUrl: './main-nav.component.css',
 })
-export class MainNavComponent {
+export class MainNavComponent implements OnInit {
   private readonly store = inject<Store<object>>(Store);
   private readonly scanner = inject(ScannerService);
   private readonly testing = inject(TestingService);
   private readonly credits = viewChild.required(MenuCreditsComponent);
 
+  protected readonly names = inject(Names);
   protected readonly config = toSignal(inject(AppConfigService).appConfig$);
   protected readonly online = toSignal(inject(NetworkService).isOnline());
   protected readonly barShown = toSignal(inject(MainNavService).isShowCacheActive());
   protected readonly connected = toSignal(inject(WebsocketService).started$);
 
-  constructor() {
+  /** Not earlier: the root component hands the menu over first. */
+  ngOnInit(): void {
     this.store
       .select(getIsLoggedIn)
       .subscribe((isUserLoggedIn) => this.store.dispatch(UserLoggedInSetzenAction({ isUserLoggedIn })));

@@ -10,7 +10,6 @@ import { type Tone, toneClass } from './counter.component';
       display: inline-block;
       padding: 3px 8px;
       border-radius: 4px;
-      color: var(--on-dark);
       font-size: 16px;
       font-weight: 700;
       line-height: 1.2;

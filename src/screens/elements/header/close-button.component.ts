@@ -13,7 +13,8 @@ import { Names } from '../text/names';
   styles: `
     :host {
       position: absolute;
-      right: 12px;
+      /* Beside the badge that shows the line to the back end. */
+      right: 32px;
       bottom: -24px;
       z-index: 20;
     }

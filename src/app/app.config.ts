@@ -12,12 +12,15 @@ import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { registerIcons } from '../screens/elements/icons';
 import { provideTexts } from '../screens/elements/text/texts';
+import { fenroManagerReactions } from '../server/fenro-manager-reactions';
 import { hubReactions } from '../server/hub-reactions';
+import { RequestLists } from '../server/request-lists';
 import { StoreAuthFeature, authFeatureReducer } from '../session/auth';
 import { authReactions, initAuth } from '../session/auth-reactions';
 import { authInterceptor } from '../session/auth.interceptor';
 import { Auth0ConfigService } from '../session/auth0-config';
 import { storeZugriffFeature, zugriffReducer } from '../session/zugriff';
+import { zugriffReactions } from '../session/zugriff-reactions';
 import { AppConfigService, configReducer } from '../state/app-config';
 import { TeskFenroManagerFeature, reducers } from '../state/fenro-manager';
 import { websocketFeature } from '../state/hub';
@@ -46,16 +49,16 @@ export const appConfig: ApplicationConfig = {
     provideState(websocketFeature),
     provideState(storeZugriffFeature, zugriffReducer),
     provideState('Notify', notifyReducer),
-    provideState(TeskFenroManagerFeature, reducers),
+    provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored('fenroManager')] }),
 
     // Every action is offered to these in this order, after the reducers have run.
     provideEffects(
       hubReactions,
       telemetryReactions,
       authReactions,
-      // session: access rights
+      zugriffReactions,
       noticeReactions,
-      // server: request manager
+      fenroManagerReactions,
     ),
 
     provideAppInitializer(registerIcons),
@@ -63,5 +66,6 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
     provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),
     provideAppInitializer(initAuth),
+    provideAppInitializer(() => inject(RequestLists).restore()),
   ],
 };

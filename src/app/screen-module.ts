@@ -1,6 +1,8 @@
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
 import { provideTexts } from '../screens/elements/text/texts';
+import { accessBinding, storeBindings } from '../server/bindings';
+import { zugriffEvaluation } from '../session/zugriff-reactions';
 import { provideGlobalAppState } from '../state/global-app-state';
 
 /**
@@ -8,7 +10,12 @@ import { provideGlobalAppState } from '../state/global-app-state';
  * decisions rely on it: what a scan means comes first, then the line to the back end, then the local update.
  * A reaction that a further module registers again adds nothing.
  */
-export const screenReactions: Parameters<typeof provideEffects> = [];
+export const screenReactions: Parameters<typeof provideEffects> = [
+  storeBindings,
+  // The local update stands here: a request action reaches its binding first.
+  zugriffEvaluation,
+  accessBinding,
+];
 
 /** What each lazily loaded screen module brings along: the app state, the reactions and its own texts. */
 export function provideScreenModule(...textFolders: string[]): (Provider | EnvironmentProviders)[] {

@@ -1,37 +1,126 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
+import { type Action, Store } from '@ngrx/store';
 import { BehaviorSubject, type Observable } from 'rxjs';
-import { getCommandQueue } from '../state/fenro-manager';
+import { getSyncActive } from '../state/fenro-manager';
+import * as actions from '../state/fenro-manager-actions';
 import {
-  CommandQueueNextAction,
-  CommandStackCleanUpAction,
-  QueryQueueNextAction,
-  QueryStackCleanUpAction,
-} from '../state/fenro-manager-actions';
-import type { Request } from '../state/fenro-manager-requests';
+  type Request,
+  type RequestAction,
+  type RequestError,
+  RequestMethod,
+  RequestType,
+} from '../state/fenro-manager-requests';
+import { UuidService } from '../state/uuid';
+import { RequestLists } from './request-lists';
+import { reactionTo } from './request-reactions';
 
-/** The gate that every call of a store binding passes. */
+const retryDelay = 3000;
+const commandDelay = 100;
+
+const traceOf = (action: RequestAction) => action.fenroManager?.traceId;
+
+/** Statuses with which the back end refuses a request for good. Everything else is tried again for ever. */
+const failedHttpStatusCodes: readonly (number | undefined)[] = [400];
+
+type Entry = Parameters<typeof actions.CommandQueueAddAction>[0];
+
+const lines = {
+  [RequestMethod.QUERY]: {
+    stack: 'queryStack',
+    remove: actions.QueryStackRemoveAction,
+    fail: actions.QueryFailedAddAction,
+    next: actions.QueryQueueNextAction,
+  },
+  [RequestMethod.COMMAND]: {
+    stack: 'commandStack',
+    remove: actions.CommandStackRemoveAction,
+    fail: actions.CommandFailedAddAction,
+    next: actions.CommandQueueNextAction,
+  },
+} as const;
+
+/**
+ * The gate that every call of a store binding passes. Commands reach the back end one at a time and in the
+ * driver's order; identical queries go out once.
+ *
+ * Its decisions rest on `RequestLists`, not on the store's slice: two commands dispatched together are decided
+ * before the store has heard of either.
+ */
 @Injectable({ providedIn: 'root' })
 export class FenroManagerService {
   private readonly store = inject<Store<object>>(Store);
+  private readonly uuid = inject(UuidService);
+  private readonly lists = inject(RequestLists);
+  private readonly syncActive = this.store.selectSignal(getSyncActive);
   private readonly enabled$ = new BehaviorSubject(true);
+  /** Actions whose change has been made before the store offers them. */
+  private readonly ahead = new WeakSet<Action>();
+  private bindingsRegistered = false;
+  private readonly postponed = new Map<string, Action>();
 
-  commandQueue: readonly Request[] = [];
+  /** The commands that wait, in the order in which they go out. */
+  get commandQueue(): readonly Request[] {
+    return this.lists.get('commandQueue');
+  }
 
-  constructor() {
-    this.store.select(getCommandQueue).subscribe((queue) => (this.commandQueue = queue));
+  /** The action to send now, or false: then it waits and is dispatched again when its turn has come. */
+  callRequest<Sent extends RequestAction>(
+    key: string,
+    action: Sent,
+    method: RequestMethod,
+    requestType: RequestType,
+  ): Sent | false {
+    const known = action.fenroManager;
+    if (known && !known.useCache) return action;
+    // A command from the queue has left its list: unrecorded, it would be lost with the next failure.
+    if (!this.enabled$.value && !known?.traceId) return action;
+
+    const date = new Date().toISOString();
+    const stamp = known?.traceId
+      ? { ...known, lastRequest: date }
+      : {
+          ...known,
+          traceId: this.uuid.generateUUID(),
+          firstRequest: date,
+          lastRequest: date,
+          failedRequests: 0,
+          useCache: true,
+        };
+    const stamped = { ...action, fenroManager: stamp };
+    const entry = { key, action: stamped, method, requestType, date };
+    const goesOut =
+      method === RequestMethod.QUERY ? this.admitQuery(entry) : this.admitCommand(entry, !known?.traceId);
+    return goesOut && stamped;
+  }
+
+  /** Takes the outcome of a call. An answer settles only the request that it answers. */
+  checkRequest(
+    key: string,
+    action: RequestAction,
+    method: RequestMethod,
+    type: RequestType,
+    error: RequestError | null = null,
+  ): void {
+    const line = lines[method];
+    if (type === RequestType.Erfolgreich) {
+      const entry = this.lists.find(line.stack, key);
+      if (entry && traceOf(entry.action) === traceOf(action)) this.applyAhead(line.remove({ key }));
+      this.store.dispatch(line.next());
+    } else if (type === RequestType.Fehler) {
+      setTimeout(() => this.handleFailure(key, action, method, error), retryDelay);
+    }
   }
 
   /** What is in flight goes back to its queue, and both queues are worked again. */
   clearQueries(): void {
-    this.store.dispatch(QueryStackCleanUpAction());
-    this.store.dispatch(CommandStackCleanUpAction());
+    this.store.dispatch(actions.QueryStackCleanUpAction());
+    this.store.dispatch(actions.CommandStackCleanUpAction());
     this.checkQueue();
   }
 
   checkQueue(): void {
-    this.store.dispatch(QueryQueueNextAction());
-    this.store.dispatch(CommandQueueNextAction());
+    this.store.dispatch(actions.QueryQueueNextAction());
+    this.store.dispatch(actions.CommandQueueNextAction());
   }
 
   enableService(): void {
@@ -44,5 +133,117 @@ export class FenroManagerService {
 
   isEnabled$(): Observable<boolean> {
     return this.enabled$.asObservable();
+  }
+
+  /** From now on a request that leaves its list reaches the binding that sends it. */
+  openQueues(): void {
+    this.bindingsRegistered = true;
+    for (const action of this.postponed.values()) this.store.dispatch(action);
+    this.postponed.clear();
+  }
+
+  /** What the request manager does when the store offers it an action; the answer is dispatched in order. */
+  react(action: Action): readonly Action[] {
+    const isCommandNext = action.type === actions.CommandQueueNextAction.type;
+    if (isCommandNext || action.type === actions.QueryQueueNextAction.type) {
+      if (!this.bindingsRegistered) this.postponed.set(action.type, action);
+      else if (isCommandNext) setTimeout(() => this.nextCommand(), commandDelay);
+      else if (this.syncActive()) return this.nextQuery();
+      return [];
+    }
+    const reaction = reactionTo(action);
+    if (!reaction) return [];
+    if (!this.ahead.has(action)) reaction.change?.(this.lists, action as never);
+    const updates = (reaction.touched ?? []).map((name) => this.lists.update(name));
+    return [...updates, ...(reaction.then?.(this.lists, action as never) ?? [])];
+  }
+
+  private admitQuery(entry: Entry): boolean {
+    const inFlight = this.lists.find('queryStack', entry.key);
+    if (inFlight && !this.lists.isLeftOver(inFlight)) {
+      if (!this.lists.find('queryQueue', entry.key)) this.applyAhead(actions.QueryQueueAddAction(entry));
+      return false;
+    }
+    if (inFlight) this.applyAhead(actions.QueryStackRemoveAction({ key: entry.key }));
+    this.applyAhead(actions.QueryStackAddAction(entry));
+    return true;
+  }
+
+  private admitCommand(entry: Entry, isNew: boolean): boolean {
+    this.returnLeftOverCommand();
+    const isFree = this.lists.get('commandStack').length === 0;
+    // A new command must not overtake those that wait, also in the moment when none is in flight.
+    if (isFree && !(isNew && this.commandQueue.length > 0)) {
+      this.applyAhead(actions.CommandStackAddAction(entry));
+      return true;
+    }
+    this.applyAhead(actions.CommandQueueAddAction(entry));
+    if (isFree) this.store.dispatch(actions.CommandQueueNextAction());
+    return false;
+  }
+
+  private nextQuery(): readonly Action[] {
+    for (const request of this.lists.get('queryStack')) {
+      if (this.lists.isLeftOver(request)) this.lists.remove('queryStack', request);
+    }
+    const [first] = this.lists.get('queryQueue');
+    this.lists.remove('queryQueue', first);
+    const updates = [this.lists.update('queryQueue'), this.lists.update('queryStack')];
+    return first ? [...updates, first.action] : updates;
+  }
+
+  /**
+   * Takes nothing while a command is in flight: the one taken would have to join the queue again, at its end, and
+   * an unloading would reach the back end before its loading.
+   */
+  private nextCommand(): void {
+    this.returnLeftOverCommand();
+    if (this.lists.get('commandStack').length > 0) return;
+    const [first] = this.commandQueue;
+    this.lists.remove('commandQueue', first);
+    this.store.dispatch(this.lists.update('commandQueue'));
+    if (first) this.store.dispatch(first.action);
+  }
+
+  private returnLeftOverCommand(): void {
+    if (this.lists.get('commandStack').some((request) => this.lists.isLeftOver(request))) {
+      this.applyAhead(actions.CommandStackCleanUpAction());
+    }
+  }
+
+  private handleFailure(
+    key: string,
+    action: RequestAction,
+    method: RequestMethod,
+    error: RequestError | null,
+  ): void {
+    const line = lines[method];
+    const entry = this.lists.find(line.stack, key);
+    const sent = action.fenroManager;
+    // Sent again meanwhile, or off the stack: the newer call's outcome counts.
+    if (!entry || !sent || traceOf(entry.action) !== sent.traceId) return;
+    if (entry.action.fenroManager?.lastRequest !== sent.lastRequest) return;
+
+    this.applyAhead(line.remove({ key }));
+    const errorStatus = typeof error === 'object' ? error?.status : undefined;
+    const failedRequests = (sent.failedRequests ?? 0) + 1;
+    const failed = {
+      ...action,
+      fenroManager: { ...sent, failedRequests, errorStatus, error: error ?? undefined },
+    };
+    if (failedHttpStatusCodes.includes(errorStatus)) {
+      const { type: requestType, date } = entry;
+      this.applyAhead(line.fail({ key, action: failed, method, requestType, date, error }));
+      this.store.dispatch(line.next());
+    } else {
+      this.store.dispatch(failed);
+    }
+  }
+
+  /** For the next decision the change counts at once; the store hears of it in its turn. */
+  private applyAhead(action: Action): void {
+    reactionTo(action)?.change?.(this.lists, action as never);
+    this.ahead.add(action);
+    this.store.dispatch(action);
   }
 }

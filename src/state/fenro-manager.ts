@@ -62,28 +62,36 @@ export const getModuleState = (state: object) =>
 export const getFenroManagerState = createSelector(getModuleState, (feature) => feature.fenroManager);
 export const getSyncActive = createSelector(getFenroManagerState, (state) => state.syncActive);
 
-type Lists = Omit<FenroManagerState, 'syncActive'>;
+export type ListName = Exclude<keyof FenroManagerState, 'syncActive'>;
 
 /** The entries of any of the six lists, in order. A list missing from an old stored text counts as empty. */
-function entries(name: keyof Lists) {
+function entries(name: ListName) {
   return createSelector(
-    createSelector(getFenroManagerState, (state) => state[name] as Lists[typeof name] | null | undefined),
+    createSelector(getFenroManagerState, (state): FenroManagerState[ListName] | undefined => state[name]),
     (list): readonly Request[] => (list && '_values' in list ? list._values : list) ?? [],
   );
 }
 
-export const getQueryStackState = entries('queryStack');
-export const getQueryQueueState = entries('queryQueue');
-export const getQueryFailedState = entries('queryFailed');
-export const getCommandStackState = entries('commandStack');
-export const getCommandFailedState = entries('commandFailed');
-const getCommandQueueState = entries('commandQueue');
+export const listSelectors = {
+  queryStack: entries('queryStack'),
+  queryQueue: entries('queryQueue'),
+  queryFailed: entries('queryFailed'),
+  commandStack: entries('commandStack'),
+  commandQueue: entries('commandQueue'),
+  commandFailed: entries('commandFailed'),
+} satisfies Record<ListName, unknown>;
+
+export const getQueryStackState = listSelectors.queryStack;
+export const getQueryQueueState = listSelectors.queryQueue;
+export const getQueryFailedState = listSelectors.queryFailed;
+export const getCommandStackState = listSelectors.commandStack;
+export const getCommandFailedState = listSelectors.commandFailed;
 
 export const getQueryStack = createSelector(getQueryStackState, byKey);
 export const getQueryQueue = createSelector(getQueryQueueState, byKey);
 export const getQueryFailed = getQueryFailedState;
 export const getCommandStack = createSelector(getCommandStackState, byKey);
-export const getCommandQueue = createSelector(getCommandQueueState, (queue) => [...queue]);
+export const getCommandQueue = createSelector(listSelectors.commandQueue, (queue) => [...queue]);
 export const getCommandFailed = createSelector(getCommandFailedState, (failed) => [...failed]);
 
 const count = (list: readonly Request[]) => list.length;
@@ -91,5 +99,5 @@ export const getQueryStackCount = createSelector(getQueryStackState, count);
 export const getQueryQueueCount = createSelector(getQueryQueueState, count);
 export const getQueryFailedCount = createSelector(getQueryFailedState, count);
 export const getCommandStackCount = createSelector(getCommandStackState, count);
-export const getCommandQueueCount = createSelector(getCommandQueueState, count);
+export const getCommandQueueCount = createSelector(listSelectors.commandQueue, count);
 export const getCommandFailedCount = createSelector(getCommandFailedState, count);

@@ -46,15 +46,25 @@ export type ContainerZyklusStati = Record<CounterName, number>;
 
 const names = Object.keys(steps({} as ContainerZyklusScan, null)) as CounterName[];
 
+/** Which counters a container counts in. Kept with it: one scan changes one container of hundreds. */
+const counted = new WeakMap<ContainerZyklusScan, { place: string; names: CounterName[] }>();
+
+function countersOf(zyklus: ContainerZyklusScan, tour: Tour | null): CounterName[] {
+  const place = tour ? `${tour.tour_id}/${tour.start_standort_id}/${tour.ziel_standort_id}` : '';
+  const known = counted.get(zyklus);
+  if (known?.place === place) return known.names;
+  const reached = steps(zyklus, tour);
+  const own = names.filter((name) => reached[name]);
+  counted.set(zyklus, { place, names: own });
+  return own;
+}
+
 /** How many of the containers stand at each step of the tour. */
 export function containerZyklusStati(
   zyklen: readonly ContainerZyklusScan[],
   tour: Tour | null,
 ): ContainerZyklusStati {
   const stati = Object.fromEntries(names.map((name) => [name, 0])) as ContainerZyklusStati;
-  for (const zyklus of zyklen) {
-    const reached = steps(zyklus, tour);
-    for (const name of names) if (reached[name]) stati[name]++;
-  }
+  for (const zyklus of zyklen) for (const name of countersOf(zyklus, tour)) stati[name]++;
   return stati;
 }

@@ -14,13 +14,15 @@ export interface GlobalAppState {
 
 export const reducers: ActionReducerMap<GlobalAppState> = { api: entitiesReducer, daten: datenReducer };
 
+export const appStateReducer = onlyAskedFor(combineReducers(reducers));
+
 /**
  * One reducer for the whole run of the app. Built anew by each screen module that registers the feature, the
  * mirror would lay the stored copy, which lags a frame behind, over the driver's last scan.
  */
 const featureReducer = new InjectionToken<ActionReducer<GlobalAppState>>(globalFeatureName, {
   providedIn: 'root',
-  factory: () => mirrored<GlobalAppState>('api', 'daten')(onlyAskedFor(combineReducers(reducers))),
+  factory: () => mirrored<GlobalAppState>('api', 'daten')(appStateReducer),
 });
 
 export function provideGlobalAppState() {

@@ -30,9 +30,16 @@ function daten<Name extends keyof DatenState>(name: Name) {
   return createSelector(getDaten, (state) => state[name]);
 }
 
+type ListName = {
+  [Name in keyof EntitiesState]: EntitiesState[Name] extends EntityListState<unknown> ? Name : never;
+}[keyof EntitiesState];
+type RecordOf<Name extends ListName> = NonNullable<EntitiesState[Name]['entities'][string]>;
+
 /** The records in the slice's order. The keys of `entities` have another: those that look like numbers come first. */
-export function inOrder<T>({ ids, entities }: EntityListState<T>): T[] {
-  return ids.map((id) => entities[id]!);
+function list<Name extends ListName>(name: Name) {
+  return createSelector(field(name, 'ids'), field(name, 'entities'), (ids, entities) =>
+    ids.map((id) => entities[id] as RecordOf<Name>),
+  );
 }
 
 export const getStandortState = slice('standorte');
@@ -43,9 +50,6 @@ export const getContainerZyklen = slice('containerZyklen');
 export const getLogistikStammKunden = slice('logistikStammKunden');
 export const getLieferungen = slice('lieferungen');
 export const getLieferauftraege = slice('lieferauftraege');
-export const getAbholungenState = slice('abholungen');
-export const getLieferadressenState = slice('lieferadressen');
-export const getZyklenState = slice('zyklen');
 
 export const getStandorteLaden = field('standorte', 'loading');
 export const getStandorteGeladen = field('standorte', 'loaded');
@@ -97,11 +101,14 @@ export const getKundeLieferadressenUseLieferadresse = field('lieferadressen', 'u
 export const getLogistikStammKundenEntities = field('logistikStammKunden', 'entities');
 export const getLogistikStammKundenFilterString = field('logistikStammKunden', 'filterString');
 
-export const getLieferungenAll = createSelector(getLieferungen, inOrder);
-export const getLieferauftraegeAll = createSelector(getLieferauftraege, inOrder);
-export const getLogistikStammKundenAll = createSelector(getLogistikStammKunden, inOrder);
-export const getStandorte = createSelector(getStandortState, inOrder);
-export const getTourFahrzeugNaechste = createSelector(getTourFahrzeugNaechsteState, inOrder);
-export const getContainerZyklenArray = createSelector(getContainerZyklen, inOrder);
+export const getLieferungenAll = list('lieferungen');
+export const getLieferauftraegeAll = list('lieferauftraege');
+export const getLogistikStammKundenAll = list('logistikStammKunden');
+export const getStandorte = list('standorte');
+export const getTourFahrzeugNaechste = list('tourFahrzeugNaechste');
+export const getContainerZyklenArray = list('containerZyklen');
+export const getAbholungenAll = list('abholungen');
+export const getLieferadressenAll = list('lieferadressen');
+export const getZyklenAll = list('zyklen');
 /** Despite its name a map: the fleet by licence plate. */
 export const getFahrzeugeArray = field('fahrzeuge', 'entities');

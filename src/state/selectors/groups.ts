@@ -3,7 +3,7 @@ import type { AbholungInfo, Lieferauftrag, Tour } from '../../contract/records';
 import { type CounterName, containerZyklusStati } from '../container-counters';
 import * as status from '../container-status';
 import { getLieferauftraegeAll, getTour } from './fields';
-import { compareBy, groupBy } from './lists';
+import { compareBy, groupBy, perRecord, rowBuilder, sortKey } from './lists';
 import { type TourContainer, getContainerZyklusFiltered, getLastContainerScan } from './tour';
 
 export interface StatusZaehler {
@@ -61,12 +61,22 @@ function laundry(zyklus: TourContainer) {
   return zyklus.container_ist_schmutz_waesche ? 'schmutz' : '';
 }
 
-const order = compareBy<TourContainer>(
-  (zyklus) => zyklus.lieferung?.lieferung_lieferzeit_utc,
-  (zyklus) => zyklus.kunde?.kunde_bezeichnung,
-  (zyklus) => zyklus.werk_id,
-  (zyklus) => zyklus.kunde?.kunde_standard_bearbeitungs_werk,
-);
+/**
+ * Where a container stands on the tour page. While loading, a row is a delivery from one works; on the road it is all
+ * that a customer gets.
+ */
+const place = perRecord((zyklus: TourContainer) => {
+  const { kunde, lieferung, werk_id } = zyklus;
+  const order = [lieferung?.lieferung_lieferzeit_utc, kunde?.kunde_bezeichnung, werk_id];
+  const row = [laundry(zyklus), zyklus.kunde_id];
+  return {
+    road: { order: sortKey(order), row: JSON.stringify(row) },
+    loading: {
+      order: sortKey([...order, kunde?.kunde_standard_bearbeitungs_werk]),
+      row: JSON.stringify([...row, werk_id, zyklus.lieferung_id]),
+    },
+  };
+});
 
 function counters(zyklen: TourContainer[], tour: Tour) {
   const stati = Object.entries(containerZyklusStati(zyklen, tour)).filter(
@@ -108,39 +118,62 @@ function row(zyklen: TourContainer[], tour: Tour, lastScan: string): LagerplatzG
   };
 }
 
+const buildRows = rowBuilder<ContainerZyklusGruppe>();
+
 function getContainerZyklusGrouped(
   zyklen: TourContainer[],
   tour: Tour,
   lastScan: string,
-  auftraege: Lieferauftrag[],
+  auftraege: Map<string, Lieferauftrag[]>,
 ): ContainerZyklusGruppe[] {
-  // While loading, a row is a delivery from one works; on the road it is all that a customer gets.
-  const loading = !tour.ist_gestartet && !tour.ist_angekommen;
-  const key = (zyklus: TourContainer) =>
-    JSON.stringify([
-      laundry(zyklus),
-      zyklus.kunde_id ?? null,
-      ...(loading ? [zyklus.werk_id ?? null, zyklus.lieferung_id ?? null] : []),
-    ]);
-  const groups = groupBy([...zyklen].sort(order), key).map((members) => ({
-    ...row(members, tour, lastScan),
-    lagerplaetze: groupBy(members, (zyklus) => zyklus.lagerplatz_id ?? '').map((part) =>
-      row(part, tour, lastScan),
-    ),
-    lieferauftraege: auftraege.filter(
-      (auftrag) => (auftrag.lieferung_id ?? null) === (members[0].lieferung_id ?? null),
-    ),
-  }));
+  const phase = tour.ist_gestartet || tour.ist_angekommen ? 'road' : 'loading';
+  const order = (zyklus: TourContainer) => place(zyklus)[phase].order;
+  // Sorting what stands at the same place as one keeps the cost in line with the number of containers.
+  const sorted = groupBy(zyklen, order)
+    .sort(([a], [b]) => (order(a) < order(b) ? -1 : 1))
+    .flat();
+  const { tour_id, bezeichnung, start_standort_id, ziel_standort_id } = tour;
+  const groups = buildRows(
+    groupBy(sorted, (zyklus) => place(zyklus)[phase].row).map((members) => {
+      const lieferauftraege = auftraege.get(members[0].lieferung_id ?? '') ?? none;
+      const scanned = members.find((zyklus) => zyklus.container_nummer === lastScan);
+      const parts = [tour_id, bezeichnung, start_standort_id, ziel_standort_id, lieferauftraege, scanned];
+      return {
+        key: place(members[0])[phase].row,
+        parts: [...parts, ...members],
+        build: () => ({
+          ...row(members, tour, lastScan),
+          lagerplaetze: groupBy(members, (zyklus) => zyklus.lagerplatz_id ?? '').map((part) =>
+            row(part, tour, lastScan),
+          ),
+          lieferauftraege,
+        }),
+      };
+    }),
+  );
   if (!tour.ist_rueckfahrt) return groups;
-  return groups.sort(compareBy((group) => group.kunde_standard_bearbeitungs_werk_werk_id));
+  return [...groups].sort(compareBy((group) => group.kunde_standard_bearbeitungs_werk_werk_id));
 }
+
+const none: Lieferauftrag[] = [];
+
+const getAuftraegeByLieferung = createSelector(
+  getLieferauftraegeAll,
+  (auftraege) =>
+    new Map(
+      groupBy(auftraege, (auftrag) => auftrag.lieferung_id ?? '').map((group) => [
+        group[0].lieferung_id ?? '',
+        group,
+      ]),
+    ),
+);
 
 /** The rows of the tour page. */
 export const getContainerZyklusScanGroupedSelector = createSelector(
   getTour,
   getContainerZyklusFiltered,
   getLastContainerScan,
-  getLieferauftraegeAll,
+  getAuftraegeByLieferung,
   (tour, zyklen, lastScan, auftraege) =>
     tour
       ? getContainerZyklusGrouped(

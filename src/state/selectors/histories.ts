@@ -2,14 +2,13 @@ import { createSelector } from '@ngrx/store';
 import type { ContainerZyklusScan, Kunde, Lieferadresse, Tour } from '../../contract/records';
 import { type ContainerZyklusStati, containerZyklusStati } from '../container-counters';
 import * as status from '../container-status';
-import type { EntityListState } from '../entity-slice';
 import {
-  getAbholungenState,
+  getAbholungenAll,
   getFilterKundeId,
+  getKundeLieferadressenEntities,
   getKundenSelectedId,
-  getLieferadressenState,
+  getLieferadressenAll,
   getTour,
-  inOrder,
 } from './fields';
 import { groupBy, latestFirst } from './lists';
 import { type TourContainer, getContainerZyklusFiltered, getKundenSelected } from './tour';
@@ -31,9 +30,10 @@ function atStop(
       ? status.containerIstEingeladenBeimKunden
       : status.containerIstAusgeladenBeimKunden;
   const key = status.istBeimKundenConcatString(tour, kunde?.kunde_id ?? stopKundeId ?? '');
-  return zyklen
-    .filter((zyklus) => happened(zyklus, tour, stopKundeId))
-    .sort(latestFirst((zyklus) => zyklus[map]?.[key]?.zeitpunkt_utc));
+  return latestFirst(
+    zyklen.filter((zyklus) => happened(zyklus, tour, stopKundeId)),
+    (zyklus) => zyklus[map]?.[key]?.zeitpunkt_utc,
+  );
 }
 
 /** The containers scanned in the tour's phase, latest first. */
@@ -47,18 +47,20 @@ export const getScanHistory = createSelector(
     if (underway(tour)) return atStop(zyklen, tour, 'beim_kunden_ausgeladen', stopKundeId, kunde);
     if (!tour.ist_gestartet) {
       const start = status.startStandortConcatString(tour);
-      return zyklen
-        .filter((zyklus) => status.containerIstEingeladenAmStartStandort(zyklus, tour))
-        .sort(latestFirst((zyklus) => zyklus.eingeladen?.[start]?.zeitpunkt_utc));
+      return latestFirst(
+        zyklen.filter((zyklus) => status.containerIstEingeladenAmStartStandort(zyklus, tour)),
+        (zyklus) => zyklus.eingeladen?.[start]?.zeitpunkt_utc,
+      );
     }
     const ziel = status.zielStandortConcatString(tour);
-    return zyklen
-      .filter(
+    return latestFirst(
+      zyklen.filter(
         (zyklus) =>
           status.containerIstAusgeladenAmZielStandort(zyklus, tour) &&
           !status.containerIstAusgeladenBeimKunden(zyklus, tour, zyklus.kunde_id),
-      )
-      .sort(latestFirst((zyklus) => zyklus.ausgeladen?.[ziel]?.zeitpunkt_utc));
+      ),
+      (zyklus) => zyklus.ausgeladen?.[ziel]?.zeitpunkt_utc,
+    );
   },
 );
 
@@ -114,15 +116,17 @@ export const getLastScanBeimKundenEingeladen = createSelector(
 );
 
 /** The address of a cycle, else the first one of its customer, whose drop-off address is not meant. */
-function addressOf(
-  zyklus: ContainerZyklusScan,
-  adressen: EntityListState<Lieferadresse>,
-): Lieferadresse | null {
-  const own = adressen.entities[zyklus.lieferadresse_id ?? ''];
-  if (own) return own;
-  const first = inOrder(adressen).find((adresse) => adresse.kunde_id === zyklus.kunde_id);
-  return first ? { ...first, hat_anlieferungs_adresse: false } : null;
-}
+const getAddressOf = createSelector(
+  getKundeLieferadressenEntities,
+  getLieferadressenAll,
+  (entities, all) =>
+    (zyklus: ContainerZyklusScan): Lieferadresse | null => {
+      const own = entities[zyklus.lieferadresse_id ?? ''];
+      if (own) return own;
+      const first = all.find((adresse) => adresse.kunde_id === zyklus.kunde_id);
+      return first ? { ...first, hat_anlieferungs_adresse: false } : null;
+    },
+);
 
 export interface TourKunde {
   kunde: Kunde | null;
@@ -133,17 +137,18 @@ export interface TourKunde {
 /** The customers of the loaded containers, latest delivery first. */
 export const getTourKunden = createSelector(
   getContainerZyklusFiltered,
-  getAbholungenState,
+  getAbholungenAll,
   getTour,
-  getLieferadressenState,
-  (zyklen, abholungen, tour, adressen): TourKunde[] => {
-    const loaded = zyklen
-      .filter((zyklus) => status.containerIstEingeladenAmStartStandort(zyklus, tour))
-      .sort(latestFirst((zyklus) => zyklus.lieferung?.lieferung_lieferzeit_utc));
+  getAddressOf,
+  (zyklen, abholungen, tour, addressOf): TourKunde[] => {
+    const loaded = latestFirst(
+      zyklen.filter((zyklus) => status.containerIstEingeladenAmStartStandort(zyklus, tour)),
+      (zyklus) => zyklus.lieferung?.lieferung_lieferzeit_utc,
+    );
     return groupBy(loaded, (zyklus) => zyklus.kunde_id ?? '').map(([first]) => ({
       kunde: first.kunde,
-      lieferadresse: addressOf(first, adressen),
-      kunde_abholung_und_lieferungen__fertig: !!inOrder(abholungen).find(
+      lieferadresse: addressOf(first),
+      kunde_abholung_und_lieferungen__fertig: !!abholungen.find(
         (abholung) => abholung.abholung_kunde_id === first.kunde_id,
       )?.abholung_ist_kunde_fertig,
     }));
@@ -165,10 +170,10 @@ const numbers = new Intl.Collator(undefined, { numeric: true });
 /** The selected customer's delivery addresses with what belongs to each. */
 export const getKundeLieferadressenContainerZyklen = createSelector(
   getContainerZyklusFiltered,
-  getLieferadressenState,
+  getAddressOf,
   getKundenSelectedId,
   getTour,
-  (zyklen, adressen, kundeId, tour): KundeLieferadresseStatus[] => {
+  (zyklen, addressOf, kundeId, tour): KundeLieferadresseStatus[] => {
     const own = zyklen.filter((zyklus) => kundeId && zyklus.kunde_id === kundeId);
     const rows = groupBy(own, (zyklus) => zyklus.lieferadresse_id ?? '').map((group) => {
       const clean = group.filter((zyklus) => zyklus.container_ist_saubere_waesche);
@@ -176,7 +181,7 @@ export const getKundeLieferadressenContainerZyklen = createSelector(
         status.containerIstAusgeladenBeimKunden(zyklus, tour, zyklus.kunde_id),
       );
       return {
-        lieferadresse: addressOf(group[0], adressen),
+        lieferadresse: addressOf(group[0]),
         kunde_fertig: group.some(
           ({ abholung, lieferung }) =>
             abholung?.abholung_ist_kunde_fertig || lieferung?.lieferung_ist_beim_kunden_angekommen,

@@ -14,14 +14,20 @@ export function compareBy<T>(...keys: ((item: T) => Text)[]) {
   };
 }
 
+/** One text that sorts as the texts in turn do; what is missing comes last. */
+export function sortKey(texts: Text[]): string {
+  return texts.map((text) => text ?? '\uffff').join('\0');
+}
+
 /**
- * The latest time first; what has none comes before. The app writes milliseconds, the back end may leave them out:
- * without the closing letter both forms sort by time.
+ * A copy with the latest time first and what has none last. The app writes milliseconds, the back end may leave them
+ * out: without the closing letter both forms sort by time.
  */
-export function latestFirst<T>(time: (item: T) => Text) {
-  const key = (item: T) => time(item)?.replace('Z', '');
-  const ascending = compareBy(key);
-  return (a: T, b: T): number => ascending(b, a);
+export function latestFirst<T>(items: readonly T[], time: (item: T) => Text): T[] {
+  return items
+    .map((item) => ({ item, key: time(item)?.replace('Z', '') ?? '' }))
+    .sort((a, b) => (a.key === b.key ? 0 : a.key < b.key ? 1 : -1))
+    .map(({ item }) => item);
 }
 
 /** Groups in the order of their first member. An object would put keys that look like numbers first. */
@@ -34,4 +40,38 @@ export function groupBy<T>(items: readonly T[], key: (item: T) => string): T[][]
     else groups.set(id, [item]);
   }
   return [...groups.values()];
+}
+
+/** What is computed from a record alone, kept as long as the record lives. */
+export function perRecord<T extends object, Value>(compute: (record: T) => Value): (record: T) => Value {
+  const known = new WeakMap<T, Value>();
+  return (record) => {
+    if (!known.has(record)) known.set(record, compute(record));
+    return known.get(record)!;
+  };
+}
+
+function sameItems(a: readonly unknown[], b: readonly unknown[]): boolean {
+  return a.length === b.length && a.every((item, index) => item === b[index]);
+}
+
+/**
+ * Builds the rows of a page. A row whose parts are the same as last time is handed on as the same object, and so is
+ * the list: the page then redraws only what a scan has changed.
+ */
+export function rowBuilder<Value>() {
+  let known = new Map<string, { parts: readonly unknown[]; value: Value }>();
+  let list: Value[] = [];
+  return (rows: { key: string; parts: readonly unknown[]; build: () => Value }[]): Value[] => {
+    const next: typeof known = new Map();
+    const values = rows.map(({ key, parts, build }) => {
+      const last = known.get(key);
+      const row = last && sameItems(last.parts, parts) ? last : { parts, value: build() };
+      next.set(key, row);
+      return row.value;
+    });
+    known = next;
+    if (!sameItems(list, values)) list = values;
+    return list;
+  };
 }

@@ -42,9 +42,9 @@ const getTourContainer = createSelector(
   fields.getAbholungen,
   fields.getKunden,
   fields.getLieferungenEntities,
-  fields.getZyklenState,
+  fields.getZyklenAll,
   (abholungen, kunden, lieferungen, zyklen) =>
-    fields.inOrder(zyklen).map((zyklus) => {
+    zyklen.map((zyklus) => {
       const kunde = find(kunden, zyklus.kunde_id);
       const lieferung = find(lieferungen, zyklus.lieferung_id);
       const abholung = find(abholungen, zyklus.abholung_id);
@@ -107,9 +107,10 @@ export const getKundeLieferungen = createSelector(
   getKundenSelected,
   fields.getLieferungenAll,
   (kunde, lieferungen) =>
-    lieferungen
-      .filter((lieferung) => kunde && lieferung.lieferung_kunde_id === kunde.kunde_id)
-      .sort(latestFirst((lieferung) => lieferung.lieferung_lieferzeit_utc)),
+    latestFirst(
+      lieferungen.filter((lieferung) => kunde && lieferung.lieferung_kunde_id === kunde.kunde_id),
+      (lieferung) => lieferung.lieferung_lieferzeit_utc,
+    ),
 );
 
 export const getLieferauftraegeAnzahlLeercontainer = createSelector(

@@ -1,18 +1,37 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar } from '@ionic/angular';
+import { ScanFooterComponent } from '../../screens/elements/scan/scan-footer.component';
+import { ScanPage } from '../../screens/elements/scan/scan-page';
+import { ScannerBandComponent } from '../../screens/elements/scan/scanner-band.component';
 
 /** Stands in for the home screen until that is there. */
 @Component({
   selector: 'app-welcome-page',
-  imports: [IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar],
+  hostDirectives: [ScanPage],
+  imports: [
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonMenuButton,
+    IonTitle,
+    IonToolbar,
+    ScanFooterComponent,
+    ScannerBandComponent,
+  ],
   template: `
     <ion-header>
-      <ion-toolbar>
+      <ion-toolbar class="TESK-Header-Toolbar">
         <ion-buttons slot="start"><ion-menu-button menu="content-menu" /></ion-buttons>
         <ion-title>Home</ion-title>
       </ion-toolbar>
+      <app-scanner-band />
     </ion-header>
     <ion-content />
+    <app-scan-footer />
   `,
 })
-export class WelcomePageComponent {}
+export class WelcomePageComponent {
+  constructor() {
+    inject(ScanPage).serve({ onBarcode: () => undefined, onQrCode: () => undefined });
+  }
+}

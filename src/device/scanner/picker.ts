@@ -1,32 +1,167 @@
-export interface ScannedCode {
-  symbology: 'qr' | 'code128';
-  data: string;
-}
+import { ApplicationRef, EnvironmentInjector, createComponent, inject } from '@angular/core';
+import { Haptics } from '@capacitor/haptics';
+import { Camera, type CameraTrouble, cameraTrouble } from './camera';
+import { CameraStripComponent } from './camera-strip.component';
+import { CodeReader, type ScannedCode } from './code-reader';
+import { Sightings } from './sightings';
 
 export type PickerState = 'active' | 'paused' | 'stopped';
 
-/** Why there is no picture: each asks something else of the driver. */
-export type CameraTrouble = 'refused' | 'missing' | 'busy' | 'broken';
-
 export interface PickerCallbacks {
-  didScan(codes: ScannedCode[]): void;
+  didScan(code: ScannedCode): void;
   didChangeState(state: PickerState): void;
   /** The picker has given up; the state `stopped` follows. */
   didFail(trouble: CameraTrouble): void;
 }
 
-/** The camera strip. It serves one start: after `cancel` a new one is made. */
+/** Between two pictures that show nothing new. More would only heat the phone. */
+const restBetweenPictures = 60;
+const frozenAfter = 4000;
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** The part of the picture that the strip shows, in the camera's own pixels. No code is read that can't be seen. */
+function visiblePart(video: HTMLVideoElement): [x: number, y: number, width: number, height: number] {
+  const scale = Math.max(video.clientWidth / video.videoWidth, video.clientHeight / video.videoHeight);
+  const width = Math.round(video.clientWidth / scale);
+  const height = Math.round(video.clientHeight / scale);
+  return [(video.videoWidth - width) >> 1, (video.videoHeight - height) >> 1, width, height];
+}
+
+/** False when the camera sends none. */
+function nextPicture(video: HTMLVideoElement): Promise<boolean> {
+  return new Promise((resolve) => {
+    const frozen = setTimeout(() => resolve(false), frozenAfter);
+    video.requestVideoFrameCallback(() => {
+      clearTimeout(frozen);
+      resolve(true);
+    });
+  });
+}
+
+/** The camera strip over the page and what it reads. It serves one start; after `cancel` a new one is made. */
 export class Picker {
+  private readonly camera = inject(Camera);
+  private readonly reader = inject(CodeReader);
+  private readonly app = inject(ApplicationRef);
+  private readonly strip = createComponent(CameraStripComponent, {
+    environmentInjector: inject(EnvironmentInjector),
+  });
+  private readonly sightings = new Sightings();
+  private state: PickerState = 'stopped';
+  // Each start of one of the two loops ends its forerunner, wherever that was waiting.
+  private filming = 0;
+  private looking = 0;
+
   constructor(private readonly callbacks: PickerCallbacks) {}
 
   start(): void {
-    this.callbacks.didFail('missing');
+    this.reader.load();
+    this.app.attachView(this.strip.hostView);
+    this.strip.instance.torchChange.subscribe((on) => void this.light(on));
+    this.strip.changeDetectorRef.detectChanges();
+    (document.querySelector('ion-app') ?? document.body).append(this.strip.location.nativeElement);
+    document.addEventListener('visibilitychange', this.followVisibility);
+    void this.film();
+  }
+
+  pause(): void {
+    if (this.state !== 'active') return;
+    this.looking++;
+    this.strip.setInput('taken', true);
+    this.changeState('paused');
+  }
+
+  resume(): void {
+    if (this.state !== 'paused') return;
+    this.sightings.resume(performance.now());
+    this.strip.setInput('taken', false);
+    this.changeState('active');
+    void this.look();
+  }
+
+  cancel(): void {
+    this.filming++;
+    this.looking++;
+    this.state = 'stopped';
+    document.removeEventListener('visibilitychange', this.followVisibility);
+    this.strip.destroy();
+    this.camera.release();
+  }
+
+  private changeState(state: PickerState): void {
+    this.state = state;
+    this.callbacks.didChangeState(state);
+  }
+
+  private fail(trouble: CameraTrouble, error: unknown): void {
+    console.error(`Scanner :: the camera gave up (${trouble}).`, error);
+    this.cancel();
+    this.callbacks.didFail(trouble);
     this.callbacks.didChangeState('stopped');
   }
 
-  pause(): void {}
+  /** The camera closes itself in the background. */
+  private readonly followVisibility = () => {
+    if (document.hidden) this.looking++;
+    else void this.film();
+  };
 
-  resume(): void {}
+  private async film(): Promise<void> {
+    const turn = ++this.filming;
+    try {
+      const stream = await this.camera.open();
+      if (turn !== this.filming) return;
+      const [track] = stream.getVideoTracks();
+      track.onended = () => this.reopen();
+      const { torch } = (track.getCapabilities?.() ?? {}) as { torch?: boolean };
+      const lit = (track.getSettings() as { torch?: boolean }).torch ?? false;
+      this.strip.setInput('torch', torch ? lit : null);
+      this.strip.setInput('stream', stream);
+    } catch (error) {
+      if (turn === this.filming) this.fail(cameraTrouble(error), error);
+      return;
+    }
+    // A scan is being handled: looking goes on with `resume`.
+    if (this.state === 'paused') return;
+    if (this.state === 'stopped') this.changeState('active');
+    void this.look();
+  }
 
-  cancel(): void {}
+  private reopen(): void {
+    this.camera.close();
+    if (!document.hidden) void this.film();
+  }
+
+  private async look(): Promise<void> {
+    const turn = ++this.looking;
+    const video = this.strip.instance.video().nativeElement;
+    while (turn === this.looking) {
+      const arrived = await nextPicture(video);
+      if (turn !== this.looking) return;
+      if (!arrived) return this.reopen();
+      const rest = wait(restBetweenPictures);
+      try {
+        const codes = await this.reader.read(await createImageBitmap(video, ...visiblePart(video)));
+        if (turn !== this.looking) return;
+        const code = this.sightings.take(codes, performance.now());
+        if (code) this.report(code);
+      } catch (error) {
+        if (turn === this.looking) this.fail('broken', error);
+        return;
+      }
+      if (!this.sightings.undecided) await rest;
+    }
+  }
+
+  private report(code: ScannedCode): void {
+    Haptics.vibrate({ duration: 50 }).catch(() => undefined);
+    this.callbacks.didScan(code);
+  }
+
+  private async light(on: boolean): Promise<void> {
+    const [track] = (await this.camera.open()).getVideoTracks();
+    await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
+    this.strip.setInput('torch', on);
+  }
 }

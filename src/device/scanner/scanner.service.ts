@@ -1,7 +1,9 @@
-import { Injectable } from '@angular/core';
+import { EnvironmentInjector, Injectable, inject, runInInjectionContext } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { type QrCode, parseQrCode } from '../../contract/codes';
-import { type CameraTrouble, Picker, type ScannedCode } from './picker';
+import type { CameraTrouble } from './camera';
+import type { ScannedCode } from './code-reader';
+import { Picker, type PickerCallbacks } from './picker';
 
 /** Time in which the driver can take the code away before the next one counts. */
 const pauseAfterScan = 1000;
@@ -9,6 +11,7 @@ const pauseAfterScan = 1000;
 /** The one way to the camera: hands every code to the screen that asked for scans last. */
 @Injectable({ providedIn: 'root' })
 export class ScannerService {
+  private readonly injector = inject(EnvironmentInjector);
   private readonly isScanning = new BehaviorSubject(false);
   private readonly troubles = new Subject<CameraTrouble>();
   private picker?: Picker;
@@ -36,11 +39,12 @@ export class ScannerService {
     this.isScanning.next(true);
     // Reports of a picker that was dropped meanwhile must not reach the next screen.
     const ifCurrent = (act: () => void) => picker === this.picker && act();
-    const picker: Picker = new Picker({
-      didScan: (codes) => ifCurrent(() => void this.handleScan(picker, codes[0])),
+    const callbacks: PickerCallbacks = {
+      didScan: (code) => ifCurrent(() => void this.handleScan(picker, code)),
       didChangeState: (state) => ifCurrent(() => this.isScanning.next(state !== 'stopped')),
       didFail: (trouble) => ifCurrent(() => this.troubles.next(trouble)),
-    });
+    };
+    const picker = runInInjectionContext(this.injector, () => new Picker(callbacks));
     this.picker = picker;
     picker.start();
   }
@@ -60,6 +64,7 @@ export class ScannerService {
 
   private async handleScan(picker: Picker, code: ScannedCode): Promise<void> {
     picker.pause();
+    console.log('Scanner.service :: Scan', code.data);
     try {
       if (code.symbology === 'qr') await this.onQrCode?.(parseQrCode(code.data));
       else await this.onBarcode?.(code.data);

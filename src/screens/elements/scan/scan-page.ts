@@ -2,7 +2,7 @@ import { Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import type { QrCode } from '../../../contract/codes';
-import type { CameraTrouble } from '../../../device/scanner/picker';
+import type { CameraTrouble } from '../../../device/scanner/camera';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
 import { AppConfigService } from '../../../state/app-config';

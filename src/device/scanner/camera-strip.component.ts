@@ -1,0 +1,30 @@
+import { Component, type ElementRef, input, output, viewChild } from '@angular/core';
+
+/** The picture that the driver aims with. */
+@Component({
+  selector: 'app-camera-strip',
+  template: `<video #video muted autoplay playsinline [srcObject]="stream()"></video>
+    <div class="viewfinder" [class.taken]="taken()"></div>
+    @if (torch() !== null) {
+      <button
+        type="button"
+        [attr.aria-label]="lamp"
+        [attr.aria-pressed]="torch()"
+        (click)="torchChange.emit(!torch())"
+      >
+        <svg aria-hidden="true" viewBox="0 0 24 24"><path d="M13 2 5 14h6l-1 8 9-13h-7z" /></svg>
+      </button>
+    }`,
+  styleUrl: './camera-strip.component.css',
+})
+export class CameraStripComponent {
+  readonly stream = input<MediaStream | null>(null);
+  /** Whether the light is on; null where the camera has none. */
+  readonly torch = input<boolean | null>(null);
+  /** Shows that a code was taken, until the next one can be. */
+  readonly taken = input(false);
+  readonly torchChange = output<boolean>();
+
+  readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
+  protected readonly lamp = document.documentElement.lang === 'pl' ? 'Światło' : 'Licht';
+}

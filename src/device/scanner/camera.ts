@@ -1,0 +1,75 @@
+import { Injectable } from '@angular/core';
+
+/** Why there is no picture: each asks something else of the driver. */
+export type CameraTrouble = 'refused' | 'missing' | 'busy' | 'broken';
+
+const troubles: Record<string, CameraTrouble> = {
+  NotAllowedError: 'refused',
+  SecurityError: 'refused',
+  NotFoundError: 'missing',
+  OverconstrainedError: 'missing',
+  NotReadableError: 'busy',
+  AbortError: 'busy',
+};
+
+export function cameraTrouble(error: unknown): CameraTrouble {
+  return troubles[(error as Error | null)?.name ?? ''] ?? 'broken';
+}
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** The camera on the phone's back. */
+@Injectable({ providedIn: 'root' })
+export class Camera {
+  private stream?: Promise<MediaStream>;
+  private closing?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    // Other apps need it, and a camera that ran on in the background often comes back frozen.
+    document.addEventListener('visibilitychange', () => document.hidden && this.close());
+  }
+
+  open(): Promise<MediaStream> {
+    clearTimeout(this.closing);
+    if (!this.stream) {
+      const stream = this.request();
+      stream.catch(() => this.stream === stream && (this.stream = undefined));
+      this.stream = stream;
+    }
+    return this.stream;
+  }
+
+  /** A phone takes up to a second to open its camera, and the next page mostly wants it at once. */
+  release(): void {
+    clearTimeout(this.closing);
+    this.closing = setTimeout(() => this.close(), 2000);
+  }
+
+  close(): void {
+    clearTimeout(this.closing);
+    this.stream?.then(
+      (stream) => stream.getTracks().forEach((track) => track.stop()),
+      () => undefined,
+    );
+    this.stream = undefined;
+  }
+
+  private async request(): Promise<MediaStream> {
+    for (let attempt = 1; ; attempt++) {
+      try {
+        return await navigator.mediaDevices.getUserMedia({
+          video: {
+            facingMode: { ideal: 'environment' },
+            width: { ideal: 1280 },
+            height: { ideal: 720 },
+            frameRate: { ideal: 30 },
+          },
+        });
+      } catch (error) {
+        // The app that had the camera may still be putting it away.
+        if (cameraTrouble(error) !== 'busy' || attempt === 3) throw error;
+        await wait(500);
+      }
+    }
+  }
+}

@@ -1,5 +1,7 @@
 import { createHash, createPublicKey, verify } from 'node:crypto';
 import { HubConnectionBuilder, HttpTransportType, LogLevel } from '@microsoft/signalr';
+import { operations, packages } from '../src/contract/operations';
+import { cycleId } from './world/world';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import {
   type NotificationMessage,
@@ -252,4 +254,36 @@ test('the provider proves who signed in, and gives a code only to whoever knows 
   };
   expect(await (await exchange('known')).json()).toMatchObject({ token_type: 'Bearer' });
   expect((await exchange('guessed')).status).toBe(403);
+});
+
+test('each of the 88 operations has its own answer', async () => {
+  const { token } = await phone('hilfsfahrer');
+  const samples: Record<string, string> = {
+    standortId: 'HH',
+    werkId: 'L12',
+    bereichId: 'RAMPE',
+    tourId: 'T100',
+    kundeId: 'K1001',
+    lieferungId: 'T100-L1',
+    abholungId: 'T100-A1',
+    containerNummer: '100001',
+    containerZyklusId: cycleId('100001'),
+  };
+  const silent: string[] = [];
+  for (const { package: name, path, record } of operations) {
+    const filled = path.replace(/\{(\w+)\}/g, (_, parameter) => samples[parameter]);
+    const response = await fetch(`${simulator.serverUrl}/vexo/api/${packages[name].root}${filled}`, {
+      method: record ? 'POST' : 'GET',
+      headers: { Authorization: `Bearer ${token}` },
+      ...(record && { body: '{}' }),
+    });
+    const answer = await response.json();
+    // A command without a record is refused by its own rules, which is an answer too.
+    const fine = record
+      ? answer.properties.TraceIdentifier
+      : response.ok && JSON.stringify(answer).length > 4;
+    if (!fine) silent.push(`${path} ${response.status}`);
+  }
+  expect(silent).toEqual([]);
+  expect((await turn<LogEntry[]>('log')).length).toBe(88);
 });

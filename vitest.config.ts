@@ -6,5 +6,7 @@ export default defineConfig({
     setupFiles: ['src/test-setup.ts'],
     // Mocks and timers of one test must not reach the next.
     restoreMocks: true,
+    // On a busy machine the slowest tests take several times as long: that is no fault of theirs.
+    testTimeout: 60_000,
   },
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { chooseAtProvider, expect, picture, shownPage, test } from './fixtures';
+import { chooseAtProvider, expect, picture, shownPage, storeSignIn, test } from './fixtures';
 import { putRecordingShell } from './recording-shell';
 
 /** What the app asks of the identity provider, in order. */
@@ -67,8 +67,10 @@ test('an answer that is a refusal ends on the login page, which offers another t
 test('inside the shell sign-in and sign-out run in the system browser and come back by address', async ({
   page,
   simulator,
+  switches,
 }) => {
   const shell = await putRecordingShell(page);
+  await switches.tokenSeconds(60);
   await page.goto(simulator.appUrl);
   // Whoever closes the system browser finds the login page behind it.
   await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
@@ -81,6 +83,12 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   const answer = await fetch(`${address}&person=fahrer`, { redirect: 'manual' });
   await shell.openAddress(answer.headers.get('location')!);
   await page.waitForURL('**/home');
+  // The hidden renewal of a browser would find nobody signed in: the session lives in the system browser.
+  await expect.poll(async () => (await switches.log('/zugriff')).map(({ status }) => status)).toContain(200);
+  const exchanges = (await switches.log('/oauth/token')).map(
+    ({ body }) => (body as Record<string, string>)['grant_type'],
+  );
+  expect(exchanges.slice(0, 2)).toEqual(['authorization_code', 'refresh_token']);
 
   await page.locator('ion-menu-button').first().click();
   await page.getByText('Abmelden').click();
@@ -89,6 +97,32 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   const { pathname, searchParams } = new URL((await opened())[1] as string);
   expect(pathname).toBe('/v2/logout');
   expect(searchParams.get('returnTo')).toMatch(/^vexo\.container\.mobile\.prod:\/\/.+\/callback$/);
+});
+
+test('one renewal serves all requests of a start with an expiring token', async ({
+  page,
+  simulator,
+  switches,
+}) => {
+  const visits = watchProvider(page);
+  // Inside the shell the queries that wait since the last run go out at the start.
+  await putRecordingShell(page);
+  await storeSignIn(page, simulator, 'fahrer', 60);
+  await page.evaluate(() => {
+    const entry = (name: string) => {
+      const type = `[LogistikContainerscanModul] ${name} laden`;
+      return { key: type, method: 0, type: 0, action: { type }, error: null, date: null };
+    };
+    const queryQueue = { _values: ['GetStandorte', 'GetFahrzeuge'].map(entry) };
+    localStorage.setItem('fenroManager', JSON.stringify({ queryQueue }));
+  });
+  await page.goto(simulator.appUrl);
+  const answered = async () =>
+    (await switches.log('/query/containerscan/')).map(
+      ({ path, status }) => `${path.split('/').pop()} ${status}`,
+    );
+  await expect.poll(answered).toEqual(expect.arrayContaining(['standorte 200', 'fahrzeuge 200']));
+  expect(visits).toEqual(['renewal']);
 });
 
 test('a dropped push hub is there again after 5 s', async ({ page, switches, openAs }) => {

@@ -9,6 +9,7 @@ import type { Fault } from '../simulator/switches/faults';
 import type { LogEntry } from '../simulator/switches/log';
 import type { WorldView } from '../simulator/switches/switches';
 import type { NotificationMessage } from '../src/contract/notifications';
+import type { Zugriff } from '../src/contract/records';
 
 export { expect } from '@playwright/test';
 /** Texts of the printed QR codes, for `scanCode`; a container's code is its number. */
@@ -76,6 +77,8 @@ export class Switches {
       seconds,
     });
 
+  /** Gives or takes rights, and the hub tells: `rights('gast', { ist_fahrer: true })`. */
+  rights = (person: Person, change: Zugriff) => this.order('rights', { person, change });
   /** Somebody puts the container on the scales. */
   weigh = (container: string) => this.order('weigh', { container });
   /** The back end's own view of tours, cycles, deliveries and pick-ups. */

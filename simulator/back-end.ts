@@ -1,8 +1,10 @@
 import type { commands, containerscanQueries } from '../src/contract/operations';
+import type { Zugriff } from '../src/contract/records';
 import { type Outcome, answer, commandDesk } from './commands/commands';
 import { reports } from './hub/notifications';
 import { type Hub, hubPath } from './hub/hub';
 import { type Call, type Reply, json } from './http';
+import type { Person } from './identity/people';
 import type { Tokens } from './identity/tokens';
 import { containerscan } from './queries/containerscan';
 import { type Lookup, shared, stamm, zugriff } from './queries/master-data';
@@ -25,16 +27,25 @@ export class BackEnd {
     private readonly hub: Hub,
   ) {}
 
+  /** Changes of access records, by person. */
+  private readonly rights = new Map<string, Zugriff>();
+
   reset(): void {
+    this.rights.clear();
     this.world = morning();
     this.desk = commandDesk();
+  }
+
+  changeRights(who: Person, change: Zugriff): void {
+    this.rights.set(who.key, { ...this.rights.get(who.key), ...change });
   }
 
   answer(call: Call, entry: LogEntry, fault: Fault | null): Reply | null {
     if (call.path === `${hubPath}/negotiate`) return this.hub.negotiate(call);
     const found = findOperation(call.method, call.path);
     if (!found) return null;
-    const who = this.tokens.holder(call.headers.authorization?.replace('Bearer ', ''));
+    const holder = this.tokens.holder(call.headers.authorization?.replace('Bearer ', ''));
+    const who = holder && { ...holder, zugriff: { ...holder.zugriff, ...this.rights.get(holder.key) } };
     if (!who) return json({ error: 'The access token is missing or no longer valid.' }, 401);
     const { operation, ids } = found;
     if (operation.record) {

@@ -199,6 +199,11 @@ test('the hub lets in who has a token, and reports a command and then what it ch
     container_nummer: '100001',
     tour_id_liste: ['T100'],
   });
+  await turn('rights', { person: 'fahrer', change: { ist_fahrer: false } });
+  await expect.poll(() => heard.at(-1)?.notification_type).toBe('ZUGRIFF.UPDATED');
+  expect(await jonas.get<TourCommands>('T100/commands')).toMatchObject({
+    benutzer_kann_fahrer_zuordnen: false,
+  });
   await turn('hub', { drop: true });
   await closed;
 });

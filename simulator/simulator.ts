@@ -1,13 +1,13 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { BackEnd } from './back-end';
 import { deploymentFiles } from './deployment';
-import { type Call, type Reply, answerPreflight, html, json, listen, readCall, send, shut } from './http';
+import { type Call, answerPreflight, html, json, listen, readCall, send, shut } from './http';
 import { Hub } from './hub/hub';
 import { identityProvider } from './identity/provider';
 import { Tokens, signingKey } from './identity/tokens';
 import { appPages } from './pages/app';
 import { codesPage } from './pages/codes';
-import { Faults, pause } from './switches/faults';
+import { Faults, pause, standIn } from './switches/faults';
 import { type LogEntry, parsed } from './switches/log';
 import { switchboard } from './switches/switches';
 
@@ -69,9 +69,11 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
     if (fault?.delay) await pause(fault.delay);
     if (fault?.hold === 'before') await faults.hold(call.path);
     if (fault?.cut === 'before' || request.socket.destroyed) return cut();
-    const reply: Reply = fault?.status
-      ? json({ error: fault.reason ?? 'Disturbed' }, fault.status)
-      : (backEnd.answer(call, entry, fault) ?? identity.answer(call) ?? json({ error: 'Not found' }, 404));
+    const reply =
+      standIn(fault) ??
+      backEnd.answer(call, entry, fault) ??
+      identity.answer(call) ??
+      json({ error: 'Not found' }, 404);
     if (fault?.hold === 'after') await faults.hold(call.path);
     if (fault?.cut === 'after' || request.socket.destroyed) return cut();
     close('answered', reply.status);

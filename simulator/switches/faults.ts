@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { type Reply, json } from '../http';
 
 /** What the line or the back end does to requests whose path contains the given text. */
 export interface Fault {
@@ -15,9 +16,11 @@ export interface Fault {
   hold?: 'before' | 'after';
   /** The line breaks: "before" nothing arrived, "after" the back end has done its work and nobody hears of it. */
   cut?: 'before' | 'after';
-  /** The back end does nothing and answers with this status. */
+  /** The back end does nothing and answers with this status and reason … */
   status?: number;
   reason?: string;
+  /** … or with this record, whatever it is. */
+  answer?: unknown;
   /** A command is accepted, comes to nothing, and the hub reports it as failed with this text. */
   fail?: string;
 }
@@ -56,6 +59,13 @@ export class Faults {
     this.faults = [];
     this.release();
   }
+}
+
+/** What stands in for the back end's own answer, if anything does. */
+export function standIn(fault: Fault | null): Reply | null {
+  if (!fault || (fault.status === undefined && fault.answer === undefined)) return null;
+  const { status = 200, reason = 'Disturbed', answer = { error: reason } } = fault;
+  return json(answer, status);
 }
 
 export const pause = (milliseconds: number) => wait(milliseconds, undefined, { ref: false });

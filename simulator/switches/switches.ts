@@ -1,5 +1,8 @@
-import type { NotificationMessage } from '../../src/contract/notifications';
-import type { ContainerZyklusScan, Tour } from '../../src/contract/records';
+import {
+  BenutzerserviceZugriffNotificationTypes,
+  type NotificationMessage,
+} from '../../src/contract/notifications';
+import type { ContainerZyklusScan, Tour, Zugriff } from '../../src/contract/records';
 import type { BackEnd } from '../back-end';
 import { reports } from '../hub/notifications';
 import type { Hub, HubState } from '../hub/hub';
@@ -25,6 +28,12 @@ interface Rooms {
   tokens: Tokens;
   log: LogEntry[];
   identity: { openSession(who: Person): string; endSessions(): void };
+}
+
+function named(person: string): Person {
+  const who = findPerson(person);
+  if (!who) throw new Error(`Nobody is called ${person}.`);
+  return who;
 }
 
 /**
@@ -65,10 +74,20 @@ export function switchboard({ backEnd, hub, faults, tokens, log, identity }: Roo
       if (endSession) identity.endSessions();
     },
     token: ({ person, seconds }: { person: string; seconds?: number }) => {
-      const who = findPerson(person);
-      if (!who) throw new Error(`Nobody is called ${person}.`);
+      const who = named(person);
       const session = identity.openSession(who);
       return { ...tokens.issue(who, null, seconds), profile: who.profile, session };
+    },
+    /** Changes somebody's access record, and tells the phones. */
+    rights: ({ person, change }: { person: string; change: Zugriff }) => {
+      const who = named(person);
+      backEnd.changeRights(who, change);
+      hub.push({
+        notification_type: BenutzerserviceZugriffNotificationTypes.ZUGRIFF_UPDATE_NOTIFICATION,
+        content: JSON.stringify({ system_benutzer_id: who.zugriff.system_benutzer_id }),
+        timestamp_utc: new Date().toISOString(),
+        user_id: '',
+      });
     },
     /** Somebody puts the container on the scales. */
     weigh: ({ container }: { container: string }) => {

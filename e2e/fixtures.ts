@@ -12,7 +12,7 @@ import type { NotificationMessage } from '../src/contract/notifications';
 import type { Zugriff } from '../src/contract/records';
 
 export { expect } from '@playwright/test';
-/** Texts of the printed QR codes, for `scanCode`; a container's code is its number. */
+/** Texts of the printed QR codes, for `holdCode`; a container's code is its number. */
 export { cockpitCode, placeCode, vehicleCode } from '../simulator/pages/printed';
 
 export type Person = 'fahrer' | 'hilfsfahrer' | 'logistik' | 'gast';
@@ -193,13 +193,6 @@ const looks = {
   code128: { bcid: 'code128', scale: 2, height: 25, ...paper },
   qrcode: { bcid: 'qrcode', scale: 4, ...paper },
 };
-
-/** Shows a code as long as a driver does. A scanning page reads it once, as it then pauses for a second. */
-export async function scanCode(page: Page, text: string): Promise<void> {
-  await holdCode(page, text);
-  await page.waitForTimeout(600);
-  await holdCode(page, null);
-}
 
 const sizes = { small: { width: 360, height: 640 }, large: { width: 412, height: 915 } };
 

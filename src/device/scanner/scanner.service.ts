@@ -41,7 +41,11 @@ export class ScannerService {
     const ifCurrent = (act: () => void) => picker === this.picker && act();
     const callbacks: PickerCallbacks = {
       didScan: (code) => ifCurrent(() => void this.handleScan(picker, code)),
-      didChangeState: (state) => ifCurrent(() => this.isScanning.next(state !== 'stopped')),
+      didChangeState: (state) =>
+        ifCurrent(() => {
+          if (state === 'stopped') this.picker = undefined;
+          this.isScanning.next(state !== 'stopped');
+        }),
       didFail: (trouble) => ifCurrent(() => this.troubles.next(trouble)),
     };
     const picker = runInInjectionContext(this.injector, () => new Picker(callbacks));

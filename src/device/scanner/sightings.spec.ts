@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest';
+import type { ScannedCode } from './code-reader';
+import { Sightings } from './sightings';
+
+const bars = (data: string): ScannedCode => ({ symbology: 'code128', data });
+const a = bars('111111');
+const b = bars('222222');
+const qr: ScannedCode = { symbology: 'qr', data: '{}' };
+
+/** Pictures as [time, codes in it]; a number alone is the end of a pause. */
+type Film = (readonly [at: number, ...codes: ScannedCode[]] | number)[];
+
+const held = (code: ScannedCode, from: number, to: number): Film =>
+  Array.from({ length: (to - from) / 100 + 1 }, (_, index) => [from + index * 100, code] as const);
+
+it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
+  ['a code held for 10 s counts once', held(a, 0, 10_000), [[100, a.data]]],
+  [
+    'it counts again 5 s after it was last seen, not after it was first seen',
+    [...held(a, 0, 3000), [7900, a], [12_800, a], ...held(a, 17_800, 18_000)],
+    [
+      [100, a.data],
+      [17_900, a.data],
+    ],
+  ],
+  [
+    'a bar code read once is none yet',
+    [
+      [0, a],
+      [50, b],
+      [1100, a],
+    ],
+    [],
+  ],
+  ['a QR code needs no second reading', [[0, qr]], [[0, qr.data]]],
+  [
+    'of two codes in one picture the second waits for its turn',
+    [[0, a, b], [50, a, b], 1050, [1050, a, b], [1100, a, b]],
+    [
+      [50, a.data],
+      [1100, b.data],
+    ],
+  ],
+  [
+    'a code that stayed during a long pause is still known',
+    [...held(a, 0, 100), 9000, ...held(a, 9100, 9900)],
+    [[100, a.data]],
+  ],
+])('%s', (_name, film, taken) => {
+  const sightings = new Sightings();
+  const found: unknown[] = [];
+  for (const picture of film) {
+    if (typeof picture === 'number') {
+      sightings.resume(picture);
+      continue;
+    }
+    const [at, ...codes] = picture;
+    const code = sightings.take(codes, at);
+    if (code) found.push([at, code.data]);
+  }
+  expect(found).toEqual(taken);
+});

@@ -146,17 +146,26 @@ export async function installCamera(page: Page): Promise<void> {
     canvas.height = 480;
     const context = canvas.getContext('2d')!;
     let held: ImageBitmap | null = null;
+    let spoilt: Spoilt = {};
     const draw = () => {
       context.fillStyle = '#bbb';
       context.fillRect(0, 0, 640, 480);
-      if (held) context.drawImage(held, (640 - held.width) / 2, (480 - held.height) / 2);
+      if (held) {
+        const left = (640 - held.width) / 2;
+        context.filter = `blur(${spoilt.blurred ?? 0}px)`;
+        context.drawImage(held, left, (480 - held.height) / 2);
+        context.filter = 'none';
+        context.fillRect(left, 0, held.width * (spoilt.covered ?? 0), 480);
+      }
       // A canvas hands out a frame only when something on it has changed.
       context.fillRect(0, 0, 1 + (Date.now() % 2), 1);
     };
     const camera = {
-      async hold(png: string | null) {
+      stream: null as MediaStream | null,
+      async hold(png: string | null, how: Spoilt) {
         const bytes = png && Uint8Array.from(atob(png), (char) => char.charCodeAt(0));
         held = bytes ? await createImageBitmap(new Blob([bytes], { type: 'image/png' })) : null;
+        spoilt = how;
         draw();
       },
     };
@@ -167,7 +176,8 @@ export async function installCamera(page: Page): Promise<void> {
         getUserMedia: async () => {
           clearInterval(timer);
           timer = setInterval(draw, 50);
-          return canvas.captureStream(20);
+          camera.stream = canvas.captureStream(20);
+          return camera.stream;
         },
         enumerateDevices: async () => [{ kind: 'videoinput', deviceId: 'test', groupId: '', label: 'Test' }],
         getSupportedConstraints: () => ({ facingMode: true }),
@@ -178,13 +188,21 @@ export async function installCamera(page: Page): Promise<void> {
   });
 }
 
+/** How badly a code can be seen: the part of its width under a thumb, the blur in pixels. */
+export interface Spoilt {
+  covered?: number;
+  blurred?: number;
+}
+
 /** Holds a printed code before the camera until the next call; null takes it away. */
-export async function holdCode(page: Page, text: string | null): Promise<void> {
+export async function holdCode(page: Page, text: string | null, spoilt: Spoilt = {}): Promise<void> {
   const png = text && (await bwipjs.toBuffer({ text, ...looks[symbology(text)] })).toString('base64');
   await page.evaluate(
-    (data) =>
-      (window as never as { testCamera: { hold(png: string | null): Promise<void> } }).testCamera.hold(data),
-    png,
+    ([data, how]) =>
+      (
+        window as never as { testCamera: { hold(png: string | null, how: Spoilt): Promise<void> } }
+      ).testCamera.hold(data, how),
+    [png, spoilt] as const,
   );
 }
 

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import { expect, holdCode, shownPage, test } from './fixtures';
+
+const cockpit = JSON.stringify({ type: 'FAHRZEUG-COCKPIT', data: '{}' });
+
+/** What the scanner has handed on, in its order. */
+function scansOf(page: Page): string[] {
+  const scans: string[] = [];
+  page.on('console', (message) => {
+    const [, scan] = /^Scanner.service :: Scan (.*)/s.exec(message.text()) ?? [];
+    if (scan) scans.push(scan);
+  });
+  return scans;
+}
+
+const scanButton = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
+
+test('a code held for 10 s is one scan, and the next one follows in its order', async ({ page, openAs }) => {
+  const scans = scansOf(page);
+  await openAs('fahrer');
+  await holdCode(page, cockpit);
+  await page.waitForTimeout(10_000);
+  expect(scans).toEqual([cockpit]);
+  // Before the camera while the scanner still shows the first one, and it stays there.
+  await holdCode(page, '100002');
+  await expect.poll(() => scans).toEqual([cockpit, '100002']);
+});
+
+test('a code under a thumb or out of focus gives no number', async ({ page, openAs }) => {
+  const scans = scansOf(page);
+  await openAs('fahrer');
+  await expect(scanButton(page, 'Scanner stoppen')).toBeVisible();
+  for (const spoilt of [{ covered: 0.5 }, { covered: 0.2 }, { blurred: 6 }]) {
+    await holdCode(page, '100001', spoilt);
+    await page.waitForTimeout(1500);
+  }
+  expect(scans).toEqual([]);
+  await holdCode(page, '100001');
+  await expect.poll(() => scans).toEqual(['100001']);
+});
+
+test('the camera comes back when it was taken away and after the background', async ({ page, openAs }) => {
+  const scans = scansOf(page);
+  await openAs('fahrer');
+  await holdCode(page, cockpit);
+  await expect.poll(() => scans).toHaveLength(1);
+
+  await page.evaluate(() => {
+    const { stream } = (window as never as { testCamera: { stream: MediaStream } }).testCamera;
+    for (const track of stream.getTracks()) {
+      track.stop();
+      // A track that the app itself stops says nothing.
+      track.dispatchEvent(new Event('ended'));
+    }
+  });
+  await holdCode(page, '{"type":"one"}');
+  await expect.poll(() => scans).toHaveLength(2);
+
+  const hide = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  await hide(true);
+  const live = () =>
+    page.evaluate(
+      () => (window as never as { testCamera: { stream: MediaStream } }).testCamera.stream.active,
+    );
+  expect(await live()).toBe(false);
+  await hide(false);
+  await holdCode(page, '{"type":"two"}');
+  await expect.poll(() => scans).toHaveLength(3);
+});
+
+test('a refused camera is explained in the language of the driver', async ({ page, openAs }) => {
+  await page.addInitScript(() => {
+    const refuse = async () => {
+      throw new DOMException('Permission denied', 'NotAllowedError');
+    };
+    addEventListener('DOMContentLoaded', () =>
+      Object.assign(navigator.mediaDevices, { getUserMedia: refuse }),
+    );
+  });
+  await openAs('fahrer');
+  await expect(shownPage(page).getByRole('alert')).toContainText('Die Kamera ist gesperrt.');
+  await expect(scanButton(page, 'Scanner starten')).toBeVisible();
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
+
+  await shownPage(page).locator('ion-menu-button').click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
+  await scanButton(page, 'Włącz skaner').click();
+  await expect(shownPage(page).getByRole('alert')).toContainText('Aparat jest zablokowany.');
+});

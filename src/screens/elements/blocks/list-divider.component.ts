@@ -27,6 +27,8 @@ export interface DividerCount {
     <ng-content />`,
   styles: `
     :host {
+      display: flex;
+      align-items: center;
       gap: 4px;
       padding: 0 12px;
     }

@@ -80,7 +80,7 @@ function answerOf<Name extends QueryName, Answer>(
 }
 
 function dataSet<Field extends keyof ContainerZyklusScanDataSet>(field: Field) {
-  return answerOf('GetTourDataSet', (success) => success.containerZyklusScanDataSet[field]);
+  return answerOf('GetTourDataSet', (success) => success.containerZyklusScanDataSet?.[field] ?? null);
 }
 
 const standortAuslieferungsKunden = listSlice({
@@ -280,6 +280,7 @@ const zyklen = listSlice({
   key: (zyklus: ContainerZyklusScan) => zyklus.container_nummer,
   order: (zyklus: ContainerZyklusScan) => zyklus.container_nummer,
   query: dataSet('zyklen'),
+  single: answerOf('GetZyklus', (success) => success.containerZyklusScan),
   tag: 'ZYKLEN',
   one: 'Zyklus',
   many: 'Zyklen',

@@ -105,7 +105,7 @@ interface ListRow<T, One extends string, Many extends string, Extras extends obj
   key: (record: T) => string;
   /** Without it the records keep the order in which they arrived. */
   order?: (record: T) => string;
-  query?: Query<readonly T[]>;
+  query?: Query<readonly T[] | null>;
   /** The words of the actions' type texts; in lower case they name the payload fields. */
   tag: string;
   one: One;
@@ -115,6 +115,8 @@ interface ListRow<T, One extends string, Many extends string, Extras extends obj
   selection?: string;
   extras?: Extras;
   more?: Setting[];
+  /** A query for one record. Its answer replaces the fields that it carries, or is added. */
+  single?: Query<T | null>;
 }
 
 const collator = new Intl.Collator();
@@ -123,7 +125,7 @@ export function listSlice<T, One extends string, Many extends string, Extras ext
   row: ListRow<T, One, Many, Extras>,
 ) {
   type State = EntityListState<T> & Extras;
-  const { key, order, tag, one, many, selection } = row;
+  const { key, order, tag, one, many, selection, single } = row;
   const adapter = createEntityAdapter<T>({
     selectId: key,
     sortComparer: order ? (a, b) => collator.compare(order(a) ?? '', order(b) ?? '') : false,
@@ -143,8 +145,8 @@ export function listSlice<T, One extends string, Many extends string, Extras ext
   const given = (payload: object, word: string) =>
     (payload as Record<string, never>)[word[0].toLowerCase() + word.slice(1)];
   // A key that an answer lists twice would stand twice in `ids`, and its record would be shown and counted twice.
-  const replaceAll = (state: State, records: readonly T[] = []) =>
-    adapter.setAll([...new Map(records.map((record) => [key(record), record])).values()], state);
+  const replaceAll = (state: State, records: readonly T[] | null) =>
+    adapter.setAll([...new Map(records?.map((record) => [key(record), record])).values()], state);
 
   const reducer: ActionReducer<State> = createReducer(
     initial,
@@ -158,7 +160,15 @@ export function listSlice<T, One extends string, Many extends string, Extras ext
     when(actions.select, (state: State, { payload }) =>
       selection ? { ...state, [selection]: given(payload, `${one}Id`) } : state,
     ),
-    ...(row.query ? answering<State, readonly T[]>(row.query, replaceAll) : []),
+    ...(row.query ? answering<State, readonly T[] | null>(row.query, replaceAll) : []),
+    ...(single
+      ? [
+          when(single.success, (state: State, action) => {
+            const record = single.answer(action as never);
+            return { ...(record ? adapter.upsertOne(record, state) : state), loading: false, loaded: true };
+          }),
+        ]
+      : []),
     ...settings<State>(row.more),
   );
   return { actions, initial, reducer };

@@ -4,9 +4,10 @@ import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngrx/store';
 import { afterEach, describe, expect, it } from 'vitest';
 import { ContainerScanUiAction, GlobalWerkSetzenUiAction } from './actions';
-import { GetTourAction, GetTourErfolgreichAction } from './binding-actions';
+import { GetTourAction, GetTourErfolgreichAction, GetZyklusErfolgreichAction } from './binding-actions';
 import { provideGlobalAppState } from './global-app-state';
-import { getLastContainerScanNumber, getTour, getTourLoading, getWerk } from './selectors';
+import { getLastContainerScanNumber, getTour, getTourLoading, getWerk, getZyklen } from './selectors';
+import { loaded, stateAfter } from './testing/tour';
 
 function start() {
   TestBed.configureTestingModule({ providers: [provideStore(), provideGlobalAppState()] });
@@ -14,10 +15,7 @@ function start() {
 }
 
 describe('GlobalAppState', () => {
-  afterEach(() => {
-    TestBed.resetTestingModule();
-    localStorage.clear();
-  });
+  afterEach(() => localStorage.clear());
 
   it('keeps the last scan when a further screen module registers it', () => {
     localStorage.setItem('daten', '{"werk":{"werkId":"W1","standortId":"S1"},"lastContainerScan":"111111"}');
@@ -44,5 +42,24 @@ describe('GlobalAppState', () => {
     store.dispatch(GetTourAction({ tourId: 'T1', fenroManager: { useCache: false } }));
     answer('T1');
     expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T2', false]);
+  });
+
+  it("takes a single cycle only into its own tour's containers", () => {
+    const single = (container_nummer: string, ...tour_id_liste: string[]) =>
+      GetZyklusErfolgreichAction({
+        containerZyklusId: 'Z',
+        containerZyklusScan: { container_nummer, tour_id_liste } as never,
+      });
+    const state = stateAfter(
+      GetTourAction({ tourId: 'T1' }),
+      ...loaded(),
+      single('900001', 'T1'),
+      single('900002', 'T2'),
+      single('200002', 'T2'),
+    );
+    const held = getZyklen(state);
+    expect([!!held['900001'], !!held['900002']]).toEqual([true, false]);
+    // A container that has left the tour is still brought up to date.
+    expect(held['200002']?.tour_id_liste).toEqual(['T2']);
   });
 });

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { mirrored } from './storage-mirror';
+import { jsonText, mirrored } from './storage-mirror';
 
 interface State {
   daten: { tour: string; werk?: string };
@@ -62,5 +62,21 @@ describe('mirrored', () => {
     dispatch('anything');
     vi.runAllTimers();
     expect(localStorage.getItem('daten')).toContain('T1');
+  });
+});
+
+describe('jsonText', () => {
+  it('is the text that JSON writes, before and after a record changes', () => {
+    const zyklus = { nummer: '1', lagerplatz: undefined, stempel: [undefined, null, { zeit: 'ä"' }] };
+    const api = {
+      zyklen: { ids: ['1'], entities: { '1': zyklus, '2': undefined }, fehler: false },
+      leer: {},
+    };
+    expect(jsonText(api)).toBe(JSON.stringify(api));
+    const changed = { ...api, zyklen: { ...api.zyklen, entities: { '1': { ...zyklus, nummer: '3' } } } };
+    expect(jsonText(changed)).toBe(JSON.stringify(changed));
+    expect(jsonText({ seit: new Date(0), map: { toJSON: () => 'own' } })).toBe(
+      '{"seit":"1970-01-01T00:00:00.000Z","map":"own"}',
+    );
   });
 });

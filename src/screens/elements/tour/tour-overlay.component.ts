@@ -6,13 +6,22 @@ import { getTour } from '../../../state/selectors';
 import { ActionButtonComponent } from '../blocks/action-button.component';
 import { PanelComponent } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
+import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
 import { tourNotice } from './tour-notice';
 
 /** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
 @Component({
   selector: 'app-tour-overlay',
-  imports: [ActionButtonComponent, IonHeader, IonToolbar, PanelComponent, PictureComponent, TextComponent],
+  imports: [
+    ActionButtonComponent,
+    IonHeader,
+    IonToolbar,
+    PanelComponent,
+    PictureComponent,
+    ScannerBandComponent,
+    TextComponent,
+  ],
   templateUrl: './tour-overlay.component.html',
   styleUrl: './tour-overlay.component.css',
   host: { class: 'TESK-Overlay' },

@@ -25,7 +25,15 @@ export class CommandJournal {
   private changes = new Map<string, JournalRecord | null>();
   private writing = false;
 
-  async read(): Promise<JournalRecord[]> {
+  /** Fails in the end when the database hangs: the driver has to get into the app all the same. */
+  read(): Promise<JournalRecord[]> {
+    return Promise.race([
+      this.readAll(),
+      new Promise<never>((_, reject) => setTimeout(() => reject(new Error('No answer in time.')), 5000)),
+    ]);
+  }
+
+  private async readAll(): Promise<JournalRecord[]> {
     const transaction = (await this.open()).transaction(storeName);
     return settled<JournalRecord[]>(transaction.objectStore(storeName).getAll());
   }

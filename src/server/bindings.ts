@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { Actions, createEffect } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { EMPTY, type Observable, catchError, map, mergeMap, of, tap, timeout, timer } from 'rxjs';
+import { EMPTY, type Observable, catchError, defer, map, mergeMap, of, tap, timeout, timer } from 'rxjs';
 import { type Operation, operations } from '../contract/operations';
 import { bindingActions, requestFields } from '../state/binding-actions';
 import {
@@ -48,12 +48,15 @@ function binding(row: Operation) {
       return actions.failure({ ...context, payload: plainError(error) });
     };
 
-    let call: Observable<unknown>;
-    try {
-      call = client.send(row, action);
-    } catch (error) {
-      // The request manager must not hear of it: it would send the incomplete request again for ever.
-      return of(fail(error));
+    // A command is made ready only once the request manager knows it: whatever fails here, the scan is kept.
+    let call = defer(() => client.send(row, action));
+    if (!row.record) {
+      try {
+        call = client.send(row, action);
+      } catch (error) {
+        // The request manager must not hear of it: it would send the incomplete query again for ever.
+        return of(fail(error));
+      }
     }
     const sent = manager.callRequest(key, action, method, RequestType.Anfrage);
     if (!sent) return EMPTY;

@@ -4,6 +4,7 @@ import { CommandJournal, type JournalRecord } from '../device/command-journal';
 import { type ListName, listSelectors } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
 import { type Request, byKey } from '../state/fenro-manager-requests';
+import { jsonText } from '../state/storage-mirror';
 
 const day = 24 * 60 * 60 * 1000;
 const names = Object.keys(listSelectors) as ListName[];
@@ -100,14 +101,16 @@ export class RequestLists {
   }
 
   private merge(records: readonly JournalRecord[]): void {
-    const waiting = records.filter((record) => 'list' in record).sort((a, b) => a.place - b.place);
+    const waiting = records
+      .filter((record) => 'list' in record)
+      .sort((a, b) => a.place - b.place)
+      .map(({ text, ...record }) => ({ ...record, request: JSON.parse(text) as Request }));
     this.first = Math.min(this.first, waiting[0]?.place ?? this.first);
     this.last = Math.max(this.last, waiting.at(-1)?.place ?? this.last);
 
     const stored = commandLists.flatMap((name) => this.lists[name].map((request) => ({ name, request })));
     for (const name of commandLists) {
-      const listed = waiting.filter(({ list }) => list === name);
-      this.lists[name] = listed.map(({ text }) => JSON.parse(text) as Request);
+      this.lists[name] = waiting.filter(({ list }) => list === name).map(({ request }) => request);
     }
     const known = new Set(records.map(({ id }) => id));
     for (const { name, request } of stored) {
@@ -129,11 +132,15 @@ export class RequestLists {
   }
 
   private record(name: ListName, request: Request, place: number): void {
-    if (!commandLists.includes(name)) return;
-    this.journal.write({ id: traceOf(request), list: name, place, text: JSON.stringify(request) });
+    this.note(name, request, { list: name, place, text: jsonText(request, 0)! });
   }
 
   private settle(name: ListName, request: Request): void {
-    if (commandLists.includes(name)) this.journal.write({ id: traceOf(request), settledAt: Date.now() });
+    this.note(name, request, { settledAt: Date.now() });
+  }
+
+  private note(name: ListName, request: Request, state: Omit<JournalRecord, 'id'>): void {
+    const id = traceOf(request);
+    if (id && commandLists.includes(name)) this.journal.write({ id, ...state } as JournalRecord);
   }
 }

@@ -71,6 +71,7 @@ describe('jsonText', () => {
     const api = {
       zyklen: { ids: ['1'], entities: { '1': zyklus, '2': undefined }, fehler: false },
       leer: {},
+      liste: [zyklus, undefined, { nummer: '2' }],
     };
     expect(jsonText(api)).toBe(JSON.stringify(api));
     const changed = { ...api, zyklen: { ...api.zyklen, entities: { '1': { ...zyklus, nummer: '3' } } } };

@@ -19,7 +19,8 @@ const texts = new WeakMap<object, string | undefined>();
 
 /**
  * The JSON text of a slice, in which only changed records are written anew. `levels` tells how deep the records lie
- * (slice, list, `entities`, record). On a phone the text of a full tour takes 50 ms otherwise, after every scan.
+ * (slice, list, `entities`, record). On a phone the text of a full tour takes 50 ms otherwise, after every scan;
+ * a list of waiting commands grows as long in a cellar.
  */
 export function jsonText(value: unknown, levels = 3): string | undefined {
   if (typeof value !== 'object' || value === null) return JSON.stringify(value);
@@ -27,6 +28,9 @@ export function jsonText(value: unknown, levels = 3): string | undefined {
     const fields = Object.entries(value).map(([name, field]) => [name, jsonText(field, levels - 1)]);
     const written = fields.filter(([, text]) => text !== undefined);
     return `{${written.map(([name, text]) => `${JSON.stringify(name)}:${text}`).join(',')}}`;
+  }
+  if (levels > 0 && Array.isArray(value) && typeof value[0] === 'object') {
+    return `[${value.map((part) => jsonText(part, 0) ?? 'null').join(',')}]`;
   }
   if (!texts.has(value)) texts.set(value, JSON.stringify(value));
   return texts.get(value);

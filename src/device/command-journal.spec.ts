@@ -1,0 +1,35 @@
+import 'fake-indexeddb/auto';
+import { IDBFactory, IDBObjectStore } from 'fake-indexeddb';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { CommandJournal, type JournalRecord } from './command-journal';
+
+const waiting = (id: string, place = 1) => ({ id, list: 'commandQueue', place, text: '{}' });
+const found = (records: JournalRecord[]) =>
+  vi.waitFor(async () => expect(await new CommandJournal().read()).toEqual(records));
+
+beforeEach(() => void (globalThis.indexedDB = new IDBFactory()));
+
+it('finds every command again in its last place, and never misses one on its way between lists', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+  const journal = new CommandJournal();
+  journal.write(waiting('a'));
+  journal.write({ id: 'b', settledAt: 1 });
+  journal.write({ ...waiting('b'), list: 'commandStack' });
+  await found([waiting('a'), { ...waiting('b'), list: 'commandStack' }]);
+  expect(put).toHaveBeenCalledTimes(2);
+  journal.write({ id: 'a', settledAt: 2 });
+  journal.forget('b');
+  await found([{ id: 'a', settledAt: 2 }]);
+});
+
+it('writes what the disk refused together with the next change', async () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  const journal = new CommandJournal();
+  journal.write(waiting('a'));
+  await vi.waitFor(() => expect(report).toHaveBeenCalledOnce());
+  journal.write(waiting('b'));
+  await found([waiting('a'), waiting('b')]);
+});

@@ -1,0 +1,197 @@
+// @vitest-environment jsdom
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Actions, provideEffects } from '@ngrx/effects';
+import { type Action, Store, provideState, provideStore } from '@ngrx/store';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { CommandJournal } from '../device/command-journal';
+import { configReducer } from '../state/app-config';
+import * as bindings from '../state/binding-actions';
+import {
+  TeskFenroManagerFeature,
+  getCommandFailed,
+  getCommandQueueCount,
+  getCommandStackState,
+  getFenroManagerState,
+  getQueryFailed,
+  initialFenroManagerState,
+  reducers,
+} from '../state/fenro-manager';
+import { QueryQueueNextAction, StopSyncAction } from '../state/fenro-manager-actions';
+import { accessBinding, storeBindings } from './bindings';
+import { fenroManagerReactions } from './fenro-manager-reactions';
+import { FenroManagerService } from './fenro-manager.service';
+
+const refused = { status: 400, statusText: 'Bad Request' };
+const busy = { status: 503, statusText: 'Service Unavailable' };
+const load = (nummer: string) =>
+  bindings.PostContainerImWerkEinladenAction({ containerScanRequest: { container_nummer: nummer } as never });
+
+let backEnd: HttpTestingController;
+let store: Store<object>;
+let seen: Action[];
+
+const read = <T>(selector: (state: object) => T) => store.selectSignal(selector)();
+/** The calls that have reached the back end since the last look, by the end of their address or their body. */
+const calls = () =>
+  backEnd
+    .match(() => true)
+    .map((call) => ({
+      call,
+      what: call.request.body?.container_nummer ?? call.request.url.split('/').at(-1),
+    }));
+const outcomes = () => seen.splice(0).filter(({ type }) => /erfolgreich$|Ladefehler$/.test(type));
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'clearTimeout', 'clearInterval'] });
+  vi.spyOn(console, 'error').mockReturnValue();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: CommandJournal, useValue: { write: () => undefined } },
+      provideStore(),
+      provideState('AppConfig', configReducer),
+      provideState(TeskFenroManagerFeature, reducers),
+      provideEffects(fenroManagerReactions, storeBindings, accessBinding),
+    ],
+  });
+  store = TestBed.inject<Store<object>>(Store);
+  backEnd = TestBed.inject(HttpTestingController);
+  seen = [];
+  TestBed.inject(Actions).subscribe((action: Action) => seen.push(action));
+  vi.advanceTimersByTime(1);
+  return () => vi.useRealTimers();
+});
+
+it('posts a command and hands its record and context back with the answer', () => {
+  const tourStandortRequest = { tour_id: 'T1' } as never;
+  store.dispatch(bindings.PostTourAnkommenAction({ tourStandortRequest, optPayload: 'place' }));
+  const [{ call }] = calls();
+  expect(call.request.body).toBe(tourStandortRequest);
+  expect(read(getCommandStackState)[0].action.fenroManager).toMatchObject({
+    failedRequests: 0,
+    useCache: true,
+  });
+  call.flush({ properties: {} });
+  const [answer] = outcomes();
+  expect(answer).toEqual(
+    bindings.PostTourAnkommenErfolgreichAction({
+      messageResponse: { properties: {} } as never,
+      tourStandortRequest,
+      optPayload: 'place',
+    }),
+  );
+  expect(read(getFenroManagerState)).toEqual(initialFenroManagerState);
+});
+
+it('sends a failed command again after 3 s, before those behind it, with its trace', () => {
+  store.dispatch(load('1'));
+  store.dispatch(load('2'));
+  const first = read(getCommandStackState)[0].action.fenroManager!;
+  calls()[0].call.flush(null, busy);
+  expect(outcomes()).toMatchObject([
+    { payload: { status: 503 }, containerScanRequest: {}, fenroManager: null },
+  ]);
+  vi.advanceTimersByTime(2999);
+  expect(calls()).toEqual([]);
+  vi.advanceTimersByTime(1);
+  const [{ call, what }] = calls();
+  expect(what).toBe('1');
+  expect(read(getCommandStackState)[0].action.fenroManager).toMatchObject({
+    traceId: first.traceId,
+    firstRequest: first.firstRequest,
+    failedRequests: 1,
+    errorStatus: 503,
+  });
+  call.flush({});
+  vi.advanceTimersByTime(100);
+  expect(calls().map(({ what }) => what)).toEqual(['2']);
+});
+
+it('lists a refused command with the reason and goes on with the next', () => {
+  store.dispatch(load('1'));
+  store.dispatch(load('2'));
+  calls()[0].call.flush({ error: 'unbekannt' }, refused);
+  vi.advanceTimersByTime(3100);
+  expect(calls().map(({ what }) => what)).toEqual(['2']);
+  expect(read(getCommandFailed)).toMatchObject([
+    { error: { status: 400, error: { error: 'unbekannt' } }, action: { fenroManager: { errorStatus: 400 } } },
+  ]);
+});
+
+it('gives a command up that is not answered within a minute, and sends it again', () => {
+  store.dispatch(load('1'));
+  const [{ call }] = calls();
+  vi.advanceTimersByTime(60_000);
+  expect(call.cancelled).toBe(true);
+  vi.advanceTimersByTime(3000);
+  expect(calls().map(({ what }) => what)).toEqual(['1']);
+  expect(read(getCommandStackState)[0].action.fenroManager!.errorStatus).toBeUndefined();
+});
+
+it('leaves a command alone that was sent again before its first call failed', () => {
+  store.dispatch(load('1'));
+  const [{ call }] = calls();
+  vi.advanceTimersByTime(10);
+  TestBed.inject(FenroManagerService).clearQueries();
+  vi.advanceTimersByTime(100);
+  expect(calls()).toHaveLength(1);
+  call.flush(null, busy);
+  vi.advanceTimersByTime(3000);
+  expect(calls()).toEqual([]);
+  expect(read(getCommandStackState)).toHaveLength(1);
+});
+
+it('sends identical queries once, keeps one more for later and drops the others', () => {
+  for (const tourId of ['T1', 'T1', 'T1', 'T2']) store.dispatch(bindings.GetTourAction({ tourId }));
+  const sent = calls();
+  expect(sent.map(({ what }) => what)).toEqual(['T1', 'T2']);
+  expect(read(getFenroManagerState).queryStack._values.map(({ key }) => key)).toEqual([
+    '[LogistikContainerscanModul] GetTour ladenT1',
+    '[LogistikContainerscanModul] GetTour ladenT2',
+  ]);
+  sent[0].call.flush({ tour_id: 'T1' });
+  expect(outcomes()).toMatchObject([{ tour: { tour_id: 'T1' }, tourId: 'T1' }]);
+  const [again, ...others] = calls();
+  expect([again.what, others]).toEqual(['T1', []]);
+  again.call.flush(null, refused);
+  vi.advanceTimersByTime(3000);
+  expect(read(getQueryFailed)).toHaveLength(1);
+  expect(calls()).toEqual([]);
+});
+
+it('keeps waiting queries back while sync is off', () => {
+  for (const tourId of ['T1', 'T1']) store.dispatch(bindings.GetTourAction({ tourId }));
+  calls();
+  store.dispatch(StopSyncAction());
+  store.dispatch(QueryQueueNextAction());
+  expect(calls()).toEqual([]);
+  expect(read(getFenroManagerState).queryQueue._values).toHaveLength(1);
+});
+
+it('answers a query without its parameter by a failure, and never sends or keeps it', () => {
+  store.dispatch(bindings.GetTourAction({ tourId: null as never }));
+  expect(outcomes()).toMatchObject([
+    { payload: { message: 'Required parameter tourId was null or undefined when calling getTour.' } },
+  ]);
+  vi.advanceTimersByTime(10_000);
+  expect(calls()).toEqual([]);
+  expect(read(getFenroManagerState)).toEqual(initialFenroManagerState);
+});
+
+it('lets the access query past its lists, and new requests while it is switched off', () => {
+  const access = bindings.GetZugriffAction({ fenroManager: { useCache: false } });
+  store.dispatch(access);
+  store.dispatch(access);
+  TestBed.inject(FenroManagerService).disableService();
+  store.dispatch(load('1'));
+  store.dispatch(load('2'));
+  const sent = calls();
+  expect(sent.map(({ what }) => what)).toEqual(['zugriff', 'zugriff', '1', '2']);
+  for (const { call } of sent) call.flush(null, busy);
+  vi.advanceTimersByTime(10_000);
+  expect(calls()).toEqual([]);
+  expect(read(getCommandQueueCount)).toBe(0);
+});

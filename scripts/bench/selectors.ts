@@ -8,9 +8,8 @@ import {
 } from '../../src/state/actions';
 import { GetTourDataSetErfolgreichAction } from '../../src/state/binding-actions';
 import { UpdateTour, UpdateZyklus } from '../../src/state/entities';
-import { appStateReducer, globalFeatureName } from '../../src/state/global-app-state';
 import * as selectors from '../../src/state/selectors';
-import { loaded, stateAfter, testDataSet, testTour, testZugriff } from '../../src/state/testing/tour';
+import { after, loaded, stateAfter, testDataSet, testTour } from '../../src/state/testing/tour';
 
 /** What the tour page reads. */
 const shown = [
@@ -72,46 +71,40 @@ function scan({ container_nummer, container_zyklus_id }: ContainerZyklusScan): A
   ];
 }
 
-/** Milliseconds that a scan costs, from the first action to the last selector: the median of many scans. */
-function measure(containers: number): { containers: number; milliseconds: number; newRows: number } {
+/** The median of many scans, each of another container: from the first action to the last selector. */
+function measure(containers: number) {
   const containerZyklusScanDataSet = largeTour(containers);
   const answer = GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet });
-  let state = stateAfter(...loaded(), answer)[globalFeatureName] as never;
-  const read = () =>
-    shown.map((selector) => selector({ [globalFeatureName]: state, Zugriff: { logistik: testZugriff } }));
+  let state = stateAfter(...loaded(), answer);
   const times: number[] = [];
-  let newRows = 0;
+  let redrawn = 0;
   for (let round = 0; round < 400; round++) {
-    const [before] = read() as [unknown[]];
-    const start = performance.now();
+    const before = new Set(selectors.getContainerZyklusScanGroupedSelector(state));
+    const begun = performance.now();
     for (const action of scan(containerZyklusScanDataSet.zyklen[round % containers])) {
-      state = appStateReducer(state, action) as never;
-      read();
+      state = after(state, action);
+      for (const selector of shown) selector(state);
     }
-    times.push(performance.now() - start);
-    const [after] = read() as [unknown[]];
-    newRows = after.filter((row) => !before.includes(row)).length;
+    if (round >= 100) times.push(performance.now() - begun);
+    const rows = selectors.getContainerZyklusScanGroupedSelector(state);
+    redrawn = Math.max(redrawn, rows.filter((row) => !before.has(row)).length);
   }
-  const [median] = times
-    .slice(100)
-    .sort((a, b) => a - b)
-    .slice(150);
-  return { containers, milliseconds: median, newRows };
+  return { milliseconds: times.sort((a, b) => a - b)[Math.floor(times.length / 2)], redrawn };
 }
 
 /** A phone takes about four times as long as the computer that measures; a frame lasts 16.7 ms. */
 export function benchSelectors(): void {
   console.log('One scan on the tour page: seven actions, everything shown read after each');
-  console.table(
-    [20, 100, 500].map((containers) => {
-      const { milliseconds, newRows } = measure(containers);
-      return {
-        containers,
-        'ms here': +milliseconds.toFixed(2),
-        'ms on a phone': +(milliseconds * 4).toFixed(2),
-        'µs per container': +((milliseconds / containers) * 1000).toFixed(2),
-        'rows redrawn': newRows,
-      };
-    }),
-  );
+  const rows = [20, 100, 500].map((containers) => {
+    const { milliseconds, redrawn } = measure(containers);
+    const round = (value: number) => Number(value.toFixed(2));
+    return {
+      containers,
+      'ms here': round(milliseconds),
+      'ms on a phone': round(milliseconds * 4),
+      'µs per container': round((milliseconds / containers) * 1000),
+      'rows redrawn': redrawn,
+    };
+  });
+  console.table(rows);
 }

@@ -63,6 +63,22 @@ describe('mirrored', () => {
     vi.runAllTimers();
     expect(localStorage.getItem('daten')).toContain('T1');
   });
+
+  it('leaves the phone time between long writes', () => {
+    let now = 0;
+    vi.spyOn(performance, 'now').mockImplementation(() => now);
+    const slow = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => void (now += 40));
+    const dispatch = started();
+    const scan = () => {
+      dispatch('tour');
+      vi.advanceTimersByTime(100);
+    };
+    scan();
+    scan();
+    expect(slow).toHaveBeenCalledTimes(1);
+    vi.advanceTimersByTime(400);
+    expect(slow).toHaveBeenCalledTimes(2);
+  });
 });
 
 describe('jsonText', () => {

@@ -15,34 +15,51 @@ function isRecord(value: unknown): value is Record<string, unknown> {
 }
 
 /** Records never change in place, so the text of one that is still there stays valid. */
-const texts = new WeakMap<object, string | undefined>();
+const texts = new WeakMap<object, string>();
+
+function append(parts: string[], value: unknown, levels: number): void {
+  if (typeof value !== 'object' || value === null) {
+    parts.push(JSON.stringify(value) ?? 'null');
+  } else if (levels > 0 && Object.getPrototypeOf(value) === Object.prototype && !('toJSON' in value)) {
+    let before = '{';
+    for (const [name, field] of Object.entries(value)) {
+      if (field === undefined) continue;
+      parts.push(before, JSON.stringify(name), ':');
+      append(parts, field, levels - 1);
+      before = ',';
+    }
+    parts.push(before === '{' ? '{}' : '}');
+  } else if (levels > 0 && Array.isArray(value) && typeof value[0] === 'object') {
+    value.forEach((item, index) => {
+      parts.push(index ? ',' : '[');
+      append(parts, item, 0);
+    });
+    parts.push(']');
+  } else {
+    const text = texts.get(value) ?? JSON.stringify(value);
+    texts.set(value, text);
+    parts.push(text);
+  }
+}
 
 /**
- * The JSON text of a slice, in which only changed records are written anew. `levels` tells how deep the records lie
- * (slice, list, `entities`, record). On a phone the text of a full tour takes 50 ms otherwise, after every scan;
- * a list of waiting commands grows as long in a cellar.
+ * The JSON text of a slice, in which only changed records are written anew: a full tour, or the commands that wait in
+ * a cellar, take three times as long otherwise, after every scan. `levels` tells how deep the records lie at most
+ * (slice, list, `entities`).
  */
-export function jsonText(value: unknown, levels = 3): string | undefined {
-  if (typeof value !== 'object' || value === null) return JSON.stringify(value);
-  if (levels > 0 && Object.getPrototypeOf(value) === Object.prototype && !('toJSON' in value)) {
-    const fields = Object.entries(value).map(([name, field]) => [name, jsonText(field, levels - 1)]);
-    const written = fields.filter(([, text]) => text !== undefined);
-    return `{${written.map(([name, text]) => `${JSON.stringify(name)}:${text}`).join(',')}}`;
-  }
-  if (levels > 0 && Array.isArray(value) && typeof value[0] === 'object') {
-    return `[${value.map((part) => jsonText(part, 0) ?? 'null').join(',')}]`;
-  }
-  if (!texts.has(value)) texts.set(value, JSON.stringify(value));
-  return texts.get(value);
+export function jsonText(value: object, levels = 3): string {
+  const parts: string[] = [];
+  append(parts, value, levels);
+  return parts.join('');
 }
 
 /**
  * Keeps slices of a feature in local storage, each under its own name, and lays the stored copies over the
  * initial values when the feature is registered.
  *
- * Writing waits until the frame has been painted, because a full tour takes longer to write than a frame
- * lasts, and serves all actions since; after a long one the next waits, two seconds at most. Nothing is left open when
- * the page is hidden: the phone may end the app then without another word.
+ * Writing waits until the frame has been painted and serves all actions since. On a phone a full tour takes 40 ms, most of
+ * it in the browser: after a long write the next one waits ten times as long, two seconds at most. Nothing
+ * is left open when the page is hidden: the phone may end the app then without another word.
  */
 export function mirrored<State extends object>(...slices: (keyof State & string)[]): MetaReducer<State> {
   return (reducer: ActionReducer<State>): ActionReducer<State> => {
@@ -62,7 +79,7 @@ export function mirrored<State extends object>(...slices: (keyof State & string)
         if (value === written.get(slice) && present.has(slice)) continue;
         try {
           if (value === undefined || value === null) localStorage.removeItem(slice);
-          else localStorage.setItem(slice, jsonText(value)!);
+          else localStorage.setItem(slice, jsonText(value));
           written.set(slice, value);
           refused = false;
         } catch (error) {

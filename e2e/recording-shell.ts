@@ -14,17 +14,12 @@ const plugins = {
     'deleteBundle',
     'downloadBundle',
     'fetchLatestBundle',
-    'getBundles',
     'getCurrentBundle',
-    'getNextBundle',
-    'getVersionName',
-    'getVersionCode',
+    'getDownloadedBundles',
     'ready',
     'reload',
-    'reset',
-    'setChannel',
+    'setConfig',
     'setNextBundle',
-    'sync',
   ],
   Network: ['getStatus'],
   SplashScreen: ['show', 'hide'],
@@ -33,8 +28,8 @@ const plugins = {
 
 /**
  * Puts the bridge of a phone's shell into the page, as the real shell does, so that the app and the plugins run
- * as on a phone. It records every call and answers with `answers` ("Network.getStatus": …) or nothing. To be
- * called before the app loads.
+ * as on a phone. It records every call and answers with `answers` ("Network.getStatus": …) or nothing;
+ * "failure" lets a call fail, "pending" keeps it waiting for another answer. To be called before the app loads.
  */
 export async function putRecordingShell(
   page: Page,
@@ -52,6 +47,7 @@ export async function putRecordingShell(
       let nextId = 1;
       const shell = {
         calls,
+        answers: answers as Record<string, unknown>,
         fire(event: string, data: unknown) {
           if (!listenersOf(event).length) early.push([event, data]);
           for (const { notify } of listenersOf(event)) notify(data);
@@ -72,7 +68,10 @@ export async function putRecordingShell(
           })),
           nativePromise: async (plugin: string, name: string, options = {}) => {
             calls.push({ method: `${plugin}.${name}`, options });
-            return (answers as Record<string, unknown>)[`${plugin}.${name}`] ?? {};
+            const answer = () => shell.answers[`${plugin}.${name}`] ?? {};
+            while (answer() === 'pending') await new Promise((resolve) => setTimeout(resolve, 20));
+            if (answer() === 'failure') throw new Error(`${plugin}.${name} failed`);
+            return answer();
           },
           nativeCallback: async (
             plugin: string,
@@ -115,6 +114,16 @@ export async function putRecordingShell(
       page.evaluate(
         () => (window as never as { recordingShell: { calls: ShellCall[] } }).recordingShell.calls,
       ),
+    answer: (method: string, answer: unknown) =>
+      page.evaluate(
+        ([method, answer]) => {
+          (
+            window as never as { recordingShell: { answers: Record<string, unknown> } }
+          ).recordingShell.answers[method as string] = answer;
+        },
+        [method, answer] as const,
+      ),
+    downloaded: (progress: number) => inPage('LiveUpdate.downloadBundleProgress', { progress }),
     pause: () => inPage('App.pause', {}),
     resume: () => inPage('App.resume', {}),
     openAddress: (url: string) => inPage('App.appUrlOpen', { url }),

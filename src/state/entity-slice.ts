@@ -8,6 +8,7 @@ import {
   createReducer,
   on,
 } from '@ngrx/store';
+import { jsonText } from './storage-mirror';
 
 export type ById<T> = Partial<Record<string, T>>;
 
@@ -67,6 +68,14 @@ function patched<State extends object>(state: State, changes: Partial<State>): S
     ([field, value]) => field in state && state[field as keyof State] !== value,
   );
   return changed.length ? { ...state, ...Object.fromEntries(changed) } : state;
+}
+
+/**
+ * The record that is held already when the answer only repeats it. Data are loaded again all day; the pages then redraw
+ * what has changed and not the whole tour.
+ */
+function same<T>(held: T | null | undefined, given: T): T {
+  return held && given && jsonText(held) === jsonText(given) ? held : given;
 }
 
 type Case<State> = ReducerTypes<State, ActionCreator[]>;
@@ -144,9 +153,12 @@ export function listSlice<T, One extends string, Many extends string, Extras ext
   };
   const given = (payload: object, word: string) =>
     (payload as Record<string, never>)[word[0].toLowerCase() + word.slice(1)];
-  // A key that an answer lists twice would stand twice in `ids`, and its record would be shown and counted twice.
-  const replaceAll = (state: State, records: readonly T[] | null) =>
-    adapter.setAll([...new Map(records?.map((record) => [key(record), record])).values()], state);
+  const replaceAll = (state: State, records: readonly T[] | null) => {
+    // A key that an answer lists twice would stand twice in `ids`, and its record would be shown and counted twice.
+    const byKey = new Map(records?.map((record) => [key(record), record]));
+    const next = Array.from(byKey, ([id, record]) => same(state.entities[id], record));
+    return adapter.setAll(next, state);
+  };
 
   const reducer: ActionReducer<State> = createReducer(
     initial,
@@ -187,7 +199,7 @@ export function singleSlice<T>(row: {
     initial,
     when(row.clear, (state: State) => patched(state, { entity: null, loaded: false })),
     ...settings<State>(row.more),
-    ...answering<State, T>(row.query, (state, entity) => ({ ...state, entity })),
+    ...answering<State, T>(row.query, (state, entity) => ({ ...state, entity: same(state.entity, entity) })),
   );
   return { initial, reducer };
 }

@@ -89,9 +89,9 @@ describe('jsonText', () => {
       leer: {},
       liste: [zyklus, undefined, { nummer: '2' }],
     };
-    expect(jsonText(api)).toBe(JSON.stringify(api));
+    expect(jsonText(api, 3)).toBe(JSON.stringify(api));
     const changed = { ...api, zyklen: { ...api.zyklen, entities: { '1': { ...zyklus, nummer: '3' } } } };
-    expect(jsonText(changed)).toBe(JSON.stringify(changed));
+    expect(jsonText(changed, 3)).toBe(JSON.stringify(changed));
     expect(jsonText({ seit: new Date(0), map: { toJSON: () => 'own' } })).toBe(
       '{"seit":"1970-01-01T00:00:00.000Z","map":"own"}',
     );

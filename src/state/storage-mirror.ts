@@ -47,7 +47,7 @@ function append(parts: string[], value: unknown, levels: number): void {
  * a cellar, take three times as long otherwise, after every scan. `levels` tells how deep the records lie at most
  * (slice, list, `entities`).
  */
-export function jsonText(value: object, levels = 3): string {
+export function jsonText(value: unknown, levels = 0): string {
   const parts: string[] = [];
   append(parts, value, levels);
   return parts.join('');
@@ -79,7 +79,7 @@ export function mirrored<State extends object>(...slices: (keyof State & string)
         if (value === written.get(slice) && present.has(slice)) continue;
         try {
           if (value === undefined || value === null) localStorage.removeItem(slice);
-          else localStorage.setItem(slice, jsonText(value));
+          else localStorage.setItem(slice, jsonText(value, 3));
           written.set(slice, value);
           refused = false;
         } catch (error) {

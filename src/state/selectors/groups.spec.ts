@@ -76,6 +76,7 @@ describe('rows of the tour page', () => {
   it('stay the same objects unless one of their containers changes', () => {
     const state = stateAfter(...loaded());
     const before = getContainerZyklusScanGroupedSelector(state);
+    expect(getContainerZyklusScanGroupedSelector(after(state, ...loaded()))).toBe(before);
     const change = UpdateZyklus({ payload: { zyklus: { id: '100003', changes: { gewogen: null } } } });
     const changed = getContainerZyklusScanGroupedSelector(after(state, change));
     expect(changed.map((row, index) => row === before[index])).toEqual([true, false, true, true, true]);

@@ -137,10 +137,10 @@ function getContainerZyklusGrouped(
     groupBy(sorted, (zyklus) => place(zyklus)[phase].row).map((members) => {
       const lieferauftraege = auftraege.get(members[0].lieferung_id ?? '') ?? none;
       const scanned = members.find((zyklus) => zyklus.container_nummer === lastScan);
-      const parts = [tour_id, bezeichnung, start_standort_id, ziel_standort_id, lieferauftraege, scanned];
+      const parts = [tour_id, bezeichnung, start_standort_id, ziel_standort_id, scanned];
       return {
         key: place(members[0])[phase].row,
-        parts: [...parts, ...members],
+        parts: [...parts, ...members, ...lieferauftraege],
         build: () => ({
           ...row(members, tour, lastScan),
           lagerplaetze: groupBy(members, (zyklus) => zyklus.lagerplatz_id ?? '').map((part) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, holdCode, shownPage, test } from './fixtures';
+import { expect, holdCode, picture, shownPage, test } from './fixtures';
 
 const cockpit = JSON.stringify({ type: 'FAHRZEUG-COCKPIT', data: '{}' });
 
@@ -12,6 +12,9 @@ function scansOf(page: Page): string[] {
   });
   return scans;
 }
+
+const cameraRuns = (page: Page) =>
+  page.evaluate(() => (window as never as { testCamera: { stream: MediaStream } }).testCamera.stream.active);
 
 const scanButton = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
 
@@ -62,14 +65,36 @@ test('the camera comes back when it was taken away and after the background', as
       document.dispatchEvent(new Event('visibilitychange'));
     }, hidden);
   await hide(true);
-  const live = () =>
-    page.evaluate(
-      () => (window as never as { testCamera: { stream: MediaStream } }).testCamera.stream.active,
-    );
-  expect(await live()).toBe(false);
+  expect(await cameraRuns(page)).toBe(false);
   await hide(false);
   await holdCode(page, '{"type":"two"}');
   await expect.poll(() => scans).toHaveLength(3);
+});
+
+test('the light is offered where the camera has one, and a stopped scanner puts the camera away', async ({
+  page,
+  openAs,
+}) => {
+  await page.addInitScript(() => {
+    const lit: unknown[] = [];
+    Object.assign(window, { lit });
+    Object.assign(MediaStreamTrack.prototype, {
+      getCapabilities: () => ({ torch: true }),
+      applyConstraints: async ({ advanced }: MediaTrackConstraints) => void lit.push(advanced),
+    });
+  });
+  await openAs('fahrer');
+  const light = page.getByRole('button', { name: 'Licht' });
+  await light.click();
+  await expect(light).toHaveAttribute('aria-pressed', 'true');
+  expect(await page.evaluate(() => (window as never as { lit: unknown[] }).lit)).toEqual([[{ torch: true }]]);
+  await picture(page, 'scanner-light', 'small');
+
+  await scanButton(page, 'Scanner stoppen').click();
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
+  await expect.poll(() => cameraRuns(page)).toBe(false);
+  await scanButton(page, 'Scanner starten').click();
+  await expect.poll(() => cameraRuns(page)).toBe(true);
 });
 
 test('a refused camera is explained in the language of the driver', async ({ page, openAs }) => {

@@ -24,6 +24,9 @@ export class Camera {
   private stream?: Promise<MediaStream>;
   private closing?: ReturnType<typeof setTimeout>;
 
+  /** Called when somebody else has ended the picture: another app, or a pulled plug. */
+  lost?: () => void;
+
   constructor() {
     // Other apps need it, and a camera that ran on in the background often comes back frozen.
     document.addEventListener('visibilitychange', () => document.hidden && this.close());
@@ -33,8 +36,11 @@ export class Camera {
     clearTimeout(this.closing);
     if (!this.stream) {
       const stream = this.request();
-      stream.catch(() => this.stream === stream && (this.stream = undefined));
       this.stream = stream;
+      stream.then(
+        (opened) => opened.getVideoTracks()[0].addEventListener('ended', () => this.drop(stream)),
+        () => this.stream === stream && (this.stream = undefined),
+      );
     }
     return this.stream;
   }
@@ -52,6 +58,12 @@ export class Camera {
       () => undefined,
     );
     this.stream = undefined;
+  }
+
+  private drop(stream: Promise<MediaStream>): void {
+    if (this.stream !== stream) return;
+    this.close();
+    this.lost?.();
   }
 
   private async request(): Promise<MediaStream> {

@@ -12,25 +12,26 @@ export type Reading = { codes: ScannedCode[] } | { error: string };
 @Injectable({ providedIn: 'root' })
 export class CodeReader {
   private worker?: Worker;
-  private answer?: { resolve(codes: ScannedCode[]): void; reject(error: unknown): void };
+  /** In the order of the pictures: a page that was left may still wait for its last one. */
+  private waiting: { resolve(codes: ScannedCode[]): void; reject(error: unknown): void }[] = [];
 
   /** Loads the decoder. Call it early: the first reading waits for it. */
   load(): void {
     if (this.worker) return;
     const worker = new Worker(new URL('./code-reader.worker', import.meta.url), { type: 'module' });
     worker.onmessage = ({ data }: MessageEvent<Reading>) => {
-      if ('codes' in data) this.answer?.resolve(data.codes);
+      if ('codes' in data) this.waiting.shift()?.resolve(data.codes);
       else this.fail(new Error(data.error));
     };
     worker.onerror = (event) => this.fail(event.error ?? new Error(event.message));
     this.worker = worker;
   }
 
-  /** One picture at a time. The picture is handed over and can't be used any more. */
+  /** The picture is handed over and can't be used any more. */
   read(picture: ImageBitmap): Promise<ScannedCode[]> {
     this.load();
     return new Promise((resolve, reject) => {
-      this.answer = { resolve, reject };
+      this.waiting.push({ resolve, reject });
       this.worker?.postMessage(picture, [picture]);
     });
   }
@@ -39,6 +40,6 @@ export class CodeReader {
   private fail(error: unknown): void {
     this.worker?.terminate();
     this.worker = undefined;
-    this.answer?.reject(error);
+    for (const { reject } of this.waiting.splice(0)) reject(error);
   }
 }

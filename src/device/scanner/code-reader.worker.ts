@@ -14,6 +14,7 @@ prepareZXingModule({
 }).catch(() => undefined);
 
 let canvas: OffscreenCanvas | undefined;
+let pictures = 0;
 
 function pixels(picture: ImageBitmap): ImageData {
   const { width, height } = picture;
@@ -35,6 +36,8 @@ async function read(picture: ImageBitmap): Promise<Reading> {
     formats: ['Code128', 'QRCode'],
     textMode: 'Plain',
     tryInvert: false,
+    // Upright bar codes are rare, and looking for them more than doubles the work.
+    tryRotate: pictures++ % 3 === 0,
     maxNumberOfSymbols: 8,
   });
   return {

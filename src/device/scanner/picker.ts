@@ -62,6 +62,7 @@ export class Picker {
     this.strip.changeDetectorRef.detectChanges();
     (document.querySelector('ion-app') ?? document.body).append(this.strip.location.nativeElement);
     document.addEventListener('visibilitychange', this.followVisibility);
+    this.camera.lost = this.followVisibility;
     void this.film();
   }
 
@@ -86,6 +87,7 @@ export class Picker {
     this.state = 'stopped';
     document.removeEventListener('visibilitychange', this.followVisibility);
     this.strip.destroy();
+    this.camera.lost = undefined;
     this.camera.release();
   }
 
@@ -113,7 +115,6 @@ export class Picker {
       const stream = await this.camera.open();
       if (turn !== this.filming) return;
       const [track] = stream.getVideoTracks();
-      track.onended = () => this.reopen();
       const { torch } = (track.getCapabilities?.() ?? {}) as { torch?: boolean };
       const lit = (track.getSettings() as { torch?: boolean }).torch ?? false;
       this.strip.setInput('torch', torch ? lit : null);
@@ -128,21 +129,21 @@ export class Picker {
     void this.look();
   }
 
-  private reopen(): void {
-    this.camera.close();
-    if (!document.hidden) void this.film();
-  }
-
   private async look(): Promise<void> {
     const turn = ++this.looking;
     const video = this.strip.instance.video().nativeElement;
     while (turn === this.looking) {
       const arrived = await nextPicture(video);
       if (turn !== this.looking) return;
-      if (!arrived) return this.reopen();
+      if (!arrived) {
+        this.camera.close();
+        return this.film();
+      }
       const rest = wait(restBetweenPictures);
+      const picture = await createImageBitmap(video, ...visiblePart(video)).catch(() => null);
+      if (!picture) continue;
       try {
-        const codes = await this.reader.read(await createImageBitmap(video, ...visiblePart(video)));
+        const codes = await this.reader.read(picture);
         if (turn !== this.looking) return;
         const code = this.sightings.take(codes, performance.now());
         if (code) this.report(code);
@@ -160,8 +161,12 @@ export class Picker {
   }
 
   private async light(on: boolean): Promise<void> {
-    const [track] = (await this.camera.open()).getVideoTracks();
-    await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
-    this.strip.setInput('torch', on);
+    try {
+      const [track] = (await this.camera.open()).getVideoTracks();
+      await track.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
+      this.strip.setInput('torch', on);
+    } catch (error) {
+      console.error('Scanner :: the light could not be switched.', error);
+    }
   }
 }

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, holdCode, picture, shownPage, test } from './fixtures';
 
-const cockpit = JSON.stringify({ type: 'FAHRZEUG-COCKPIT', data: '{}' });
+/** A code that leads to no other page. */
+const cockpit = (id: string) =>
+  JSON.stringify({ type: 'FAHRZEUG-COCKPIT', data: JSON.stringify({ fahrzeug_id: id }) });
 
 /** What the scanner has handed on, in its order. */
 function scansOf(page: Page): string[] {
@@ -18,15 +20,18 @@ const cameraRuns = (page: Page) =>
 
 const scanButton = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
 
-test('a code held for 10 s is one scan, and the next one follows in its order', async ({ page, openAs }) => {
+test('two codes in quick succession come in their order, and one held for 10 s comes once', async ({
+  page,
+  openAs,
+}) => {
   const scans = scansOf(page);
   await openAs('fahrer');
-  await holdCode(page, cockpit);
+  await holdCode(page, cockpit('1'));
+  await expect.poll(() => scans, { intervals: [50] }).toHaveLength(1);
+  // The scanner still rests after the first one.
+  await holdCode(page, cockpit('2'));
   await page.waitForTimeout(10_000);
-  expect(scans).toEqual([cockpit]);
-  // Before the camera while the scanner still shows the first one, and it stays there.
-  await holdCode(page, '100002');
-  await expect.poll(() => scans).toEqual([cockpit, '100002']);
+  expect(scans).toEqual([cockpit('1'), cockpit('2')]);
 });
 
 test('a code under a thumb or out of focus gives no number', async ({ page, openAs }) => {
@@ -45,7 +50,7 @@ test('a code under a thumb or out of focus gives no number', async ({ page, open
 test('the camera comes back when it was taken away and after the background', async ({ page, openAs }) => {
   const scans = scansOf(page);
   await openAs('fahrer');
-  await holdCode(page, cockpit);
+  await holdCode(page, cockpit('1'));
   await expect.poll(() => scans).toHaveLength(1);
 
   await page.evaluate(() => {
@@ -56,7 +61,7 @@ test('the camera comes back when it was taken away and after the background', as
       track.dispatchEvent(new Event('ended'));
     }
   });
-  await holdCode(page, '{"type":"one"}');
+  await holdCode(page, cockpit('2'));
   await expect.poll(() => scans).toHaveLength(2);
 
   const hide = (hidden: boolean) =>
@@ -67,7 +72,7 @@ test('the camera comes back when it was taken away and after the background', as
   await hide(true);
   expect(await cameraRuns(page)).toBe(false);
   await hide(false);
-  await holdCode(page, '{"type":"two"}');
+  await holdCode(page, cockpit('3'));
   await expect.poll(() => scans).toHaveLength(3);
 });
 

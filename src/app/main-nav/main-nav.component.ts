@@ -71,7 +71,10 @@ export class MainNavComponent implements OnInit {
     this.store
       .select(getIsLoggedIn)
       .subscribe((isUserLoggedIn) => this.store.dispatch(UserLoggedInSetzenAction({ isUserLoggedIn })));
-    this.store.select(getCurrentLanguage).subscribe((language) => dayjs.locale(language));
+    this.store.select(getCurrentLanguage).subscribe((language) => {
+      dayjs.locale(language);
+      document.documentElement.lang = language;
+    });
   }
 
   protected menuOpens(): void {

@@ -3,7 +3,7 @@ import type { AbholungInfo, Lieferauftrag, Tour } from '../../contract/records';
 import { type CounterName, containerZyklusStati } from '../container-counters';
 import * as status from '../container-status';
 import { getLieferauftraegeAll, getTour } from './fields';
-import { compareBy, groupBy, perRecord, rowBuilder, sortKey } from './lists';
+import { groupBy, perRecord, rowBuilder, sortKey, sortedBy } from './lists';
 import { type TourContainer, getContainerZyklusFiltered, getLastContainerScan } from './tour';
 
 export interface StatusZaehler {
@@ -127,11 +127,7 @@ function getContainerZyklusGrouped(
   auftraege: Map<string, Lieferauftrag[]>,
 ): ContainerZyklusGruppe[] {
   const phase = tour.ist_gestartet || tour.ist_angekommen ? 'road' : 'loading';
-  const order = (zyklus: TourContainer) => place(zyklus)[phase].order;
-  // Sorting what stands at the same place as one keeps the cost in line with the number of containers.
-  const sorted = groupBy(zyklen, order)
-    .sort(([a], [b]) => (order(a) < order(b) ? -1 : 1))
-    .flat();
+  const sorted = sortedBy(zyklen, (zyklus) => place(zyklus)[phase].order);
   const { tour_id, bezeichnung, start_standort_id, ziel_standort_id } = tour;
   const groups = buildRows(
     groupBy(sorted, (zyklus) => place(zyklus)[phase].row).map((members) => {
@@ -152,7 +148,7 @@ function getContainerZyklusGrouped(
     }),
   );
   if (!tour.ist_rueckfahrt) return groups;
-  return [...groups].sort(compareBy((group) => group.kunde_standard_bearbeitungs_werk_werk_id));
+  return sortedBy(groups, (group) => sortKey([group.kunde_standard_bearbeitungs_werk_werk_id]));
 }
 
 const none: Lieferauftrag[] = [];

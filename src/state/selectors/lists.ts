@@ -1,19 +1,5 @@
 type Text = string | null | undefined;
 
-/** Ascending by the keys in turn, compared by character code; what is missing comes last. */
-export function compareBy<T>(...keys: ((item: T) => Text)[]) {
-  return (a: T, b: T): number => {
-    for (const key of keys) {
-      const left = key(a) ?? null;
-      const right = key(b) ?? null;
-      if (left === right) continue;
-      if (left === null) return 1;
-      return right === null || left < right ? -1 : 1;
-    }
-    return 0;
-  };
-}
-
 /** One text that sorts as the texts in turn do; what is missing comes last. */
 export function sortKey(texts: Text[]): string {
   return texts.map((text) => text ?? '\uffff').join('\0');
@@ -40,6 +26,13 @@ export function groupBy<T>(items: readonly T[], key: (item: T) => string): T[][]
     else groups.set(id, [item]);
   }
   return [...groups.values()];
+}
+
+/** Ascending by character code; equals keep their order. Sorting them as one keeps a long list's cost in line. */
+export function sortedBy<T>(items: readonly T[], key: (item: T) => string): T[] {
+  return groupBy(items, key)
+    .sort(([a], [b]) => (key(a) < key(b) ? -1 : 1))
+    .flat();
 }
 
 /** What is computed from a record alone, kept as long as the record lives. */

@@ -1,0 +1,25 @@
+import { expect, test } from './fixtures';
+
+test('the app comes back where the driver left it, also from the copy of an older version', async ({
+  page,
+  openAs,
+}) => {
+  const daten = { werk: { werkId: 'W1', standortId: 'S1' } };
+  const kunden = { ids: ['20'], entities: { '20': { kunde_id: '20' } }, selectedId: '20' };
+  await page.addInitScript(
+    ([api, daten]) => {
+      localStorage.setItem('api', api);
+      localStorage.setItem('daten', daten);
+    },
+    [JSON.stringify({ kunden }), JSON.stringify(daten)],
+  );
+  await openAs('fahrer');
+
+  const stored = (entry: string) =>
+    page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? '{}'), entry);
+  await expect.poll(async () => Object.keys(await stored('daten')).length).toBe(18);
+  expect(await stored('daten')).toMatchObject(daten);
+  const api = await stored('api');
+  expect(Object.keys(api)).toHaveLength(19);
+  expect(api.kunden).toEqual(kunden);
+});

@@ -1,4 +1,5 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, DestroyRef, ElementRef, computed, inject, input, output, signal } from '@angular/core';
 import { IonItem, IonItemOption, IonItemOptions, IonItemSliding } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { Request } from '../../state/fenro-manager-requests';
@@ -6,36 +7,30 @@ import { getCurrentLanguage } from '../../state/lang';
 import { PictureComponent } from '../elements/blocks/picture.component';
 import { weekdayTime } from '../elements/local-time';
 
-/** An entry in full; slid aside it offers to send or to delete it. */
+/**
+ * An entry in full; slid aside it offers to send or to delete it. The parts that slide take long to build, and there
+ * may be hundreds of rows: each row gets them when it comes into view.
+ */
 @Component({
   selector: 'app-sync-admin-entry',
-  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, PictureComponent],
-  template: `<ion-item-sliding>
-    <ion-item-options side="start">
-      <ion-item-option aria-label="Senden" (click)="send.emit()"><app-picture name="play" /></ion-item-option>
-    </ion-item-options>
-    <ion-item class="TESK-Item" lines="none">
-      <div>
-        <time>{{ time() }}</time>
-        <p>{{ text() }}</p>
-      </div>
-    </ion-item>
-    <ion-item-options side="end">
-      <ion-item-option color="danger" aria-label="Löschen" (click)="remove.emit()">
-        <app-picture name="trash" />
-      </ion-item-option>
-    </ion-item-options>
-  </ion-item-sliding>`,
+  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet, PictureComponent],
+  templateUrl: './sync-admin-entry.component.html',
+  host: { class: 'TESK-Item' },
   styles: `
     :host {
       display: block;
-      content-visibility: auto;
-      contain-intrinsic-height: auto 200px;
+      min-height: 48px;
     }
-    div {
+    p {
       padding: 8px 0;
       font-size: 10px;
       overflow-wrap: anywhere;
+    }
+    :host > p {
+      padding: 8px 16px;
+    }
+    time {
+      display: block;
     }
     ion-item-option {
       width: 72px;
@@ -48,7 +43,18 @@ export class SyncAdminEntryComponent {
   readonly send = output();
   readonly remove = output();
 
+  protected readonly seen = signal(false);
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);
   protected readonly time = computed(() => weekdayTime(this.request().date, this.language()));
   protected readonly text = computed(() => JSON.stringify(this.request()));
+
+  constructor() {
+    const observer = new IntersectionObserver((changes) => {
+      if (!changes.some((change) => change.isIntersecting)) return;
+      this.seen.set(true);
+      observer.disconnect();
+    });
+    observer.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
 }

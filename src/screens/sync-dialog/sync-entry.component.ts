@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonItem } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import type { Request } from '../../state/fenro-manager-requests';
 import { getCurrentLanguage } from '../../state/lang';
@@ -7,19 +6,26 @@ import { PictureComponent } from '../elements/blocks/picture.component';
 import { weekdayTime } from '../elements/local-time';
 import { describeCommand } from './description';
 
+/** Plain elements: after a day without a line hundreds of these stand in the list, and it has to open at once. */
 @Component({
   selector: 'app-sync-entry',
-  imports: [IonItem, PictureComponent],
-  template: `<ion-item class="TESK-Item" lines="none">
-    <app-picture slot="start" name="ios-log-out" />
+  imports: [PictureComponent],
+  template: `<app-picture name="ios-log-out" />
     <span class="TESK-T7">{{ description() }}</span>
-    <time slot="end" class="TESK-Mono">{{ time() }}</time>
-  </ion-item>`,
+    <time class="TESK-Mono">{{ time() }}</time>`,
+  host: { class: 'TESK-Item' },
   styles: `
     :host {
-      display: block;
+      display: flex;
+      align-items: center;
+      gap: 16px;
+      min-height: 48px;
+      padding: 4px 16px;
       content-visibility: auto;
       contain-intrinsic-height: auto 49px;
+    }
+    span {
+      flex: 1;
     }
     app-picture {
       color: var(--state-done);

@@ -24,21 +24,27 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
     ],
   ],
   [
-    'a bar code read once is none yet',
+    'a bar code counts only when the very next reading agrees',
     [
       [0, a],
       [50, b],
-      [1100, a],
+      [100, a],
+      [1200, a],
     ],
     [],
+  ],
+  [
+    'a misreading now and then adds nothing to a held code',
+    [...held(a, 0, 900), [950, a, b], [1000, a], [1050, b], [1100, a]],
+    [[100, a.data]],
   ],
   ['a QR code needs no second reading', [[0, qr]], [[0, qr.data]]],
   [
     'of two codes in one picture the second waits for its turn',
-    [[0, a, b], [50, a, b], 1050, [1050, a, b], [1100, a, b]],
+    [[0, a, b], [50, a, b], 1100, [1100, a, b], [1150, a, b]],
     [
       [50, a.data],
-      [1100, b.data],
+      [1150, b.data],
     ],
   ],
   [

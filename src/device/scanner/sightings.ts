@@ -7,29 +7,31 @@ const readingsBelongTogether = 1000;
 /** Tells a new code from one that is still in view, and a reading from a misreading. */
 export class Sightings {
   private readonly reported = new Map<string, number>();
-  private readonly readOnce = new Map<string, number>();
+  private last = { codes: new Set<string>(), at: -Infinity };
 
-  /** Whether a code waits for its second reading. */
-  get undecided(): boolean {
-    return this.readOnce.size > 0;
-  }
+  /** Whether a code waits for the picture that confirms it. */
+  undecided = false;
 
-  /** The first code of a picture that the driver hasn't been told of. The others wait for their turn. */
+  /**
+   * The first code of a picture that the driver hasn't been told of. The others wait for their turn.
+   *
+   * The one check digit of a bar code lets about one misreading in a thousand through when the label is creased or
+   * blurred: somebody else's container. So two readings in a row have to agree. QR codes correct themselves.
+   */
   take(codes: readonly ScannedCode[], now: number): ScannedCode | undefined {
-    for (const [key, read] of this.readOnce) {
-      if (now - read > readingsBelongTogether) this.readOnce.delete(key);
-    }
+    const confirmed = now - this.last.at <= readingsBelongTogether ? this.last.codes : new Set<string>();
+    const key = ({ symbology, data }: ScannedCode) => `${symbology} ${data}`;
+    if (codes.length) this.last = { codes: new Set(codes.map(key)), at: now };
+    this.undecided = false;
     let fresh: ScannedCode | undefined;
     for (const code of codes) {
-      const key = `${code.symbology} ${code.data}`;
-      if (now - (this.reported.get(key) ?? -Infinity) < forgottenAfter) {
-        this.reported.set(key, now);
-      } else if (!fresh && this.isCertain(code, key, now)) {
-        fresh = code;
-        this.readOnce.clear();
-        this.reported.set(key, now);
-      }
+      const seen = this.reported.get(key(code)) ?? -Infinity;
+      if (now - seen < forgottenAfter) this.reported.set(key(code), now);
+      else if (fresh) continue;
+      else if (code.symbology === 'qr' || confirmed.has(key(code))) fresh = code;
+      else this.undecided = true;
     }
+    if (fresh) this.reported.set(key(fresh), now);
     return fresh;
   }
 
@@ -38,15 +40,5 @@ export class Sightings {
     for (const [key, seen] of this.reported) {
       this.reported.set(key, Math.max(seen, now - forgottenAfter + readingsBelongTogether));
     }
-  }
-
-  /**
-   * The one check digit of a bar code lets about one misreading in a thousand through when the label is creased
-   * or blurred: somebody else's container. A misreading doesn't repeat. QR codes correct themselves.
-   */
-  private isCertain(code: ScannedCode, key: string, now: number): boolean {
-    if (code.symbology === 'qr' || this.readOnce.has(key)) return true;
-    this.readOnce.set(key, now);
-    return false;
   }
 }

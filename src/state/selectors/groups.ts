@@ -88,7 +88,7 @@ function counters(zyklen: TourContainer[], tour: Tour) {
   >;
 }
 
-function row(zyklen: TourContainer[], tour: Tour, lastScan: string): LagerplatzGruppe {
+function row(zyklen: TourContainer[], tour: Tour, scanned?: TourContainer): LagerplatzGruppe {
   const [first] = zyklen;
   const { kunde } = first;
   const werk = kunde?.kunde_standard_bearbeitungs_werk;
@@ -114,71 +114,55 @@ function row(zyklen: TourContainer[], tour: Tour, lastScan: string): LagerplatzG
     lagerplatz_id: zyklen.find((zyklus) => zyklus.lagerplatz_id)?.lagerplatz_id,
     ...counters(zyklen, tour),
     container_zyklus_ids: zyklen.map((zyklus) => zyklus.container_zyklus_id),
-    letzterContainerScan: zyklen.some((zyklus) => zyklus.container_nummer === lastScan),
+    letzterContainerScan: !!scanned && zyklen.includes(scanned),
   };
 }
 
-const buildRows = rowBuilder<ContainerZyklusGruppe>();
-
-function getContainerZyklusGrouped(
-  zyklen: TourContainer[],
-  tour: Tour,
-  lastScan: string,
-  auftraege: Map<string, Lieferauftrag[]>,
-): ContainerZyklusGruppe[] {
+/** The containers of each row. */
+const getGroups = createSelector(getTour, getContainerZyklusFiltered, (tour, zyklen) => {
+  if (!tour) return [];
   const phase = tour.ist_gestartet || tour.ist_angekommen ? 'road' : 'loading';
-  const sorted = sortedBy(zyklen, (zyklus) => place(zyklus)[phase].order);
-  const { tour_id, bezeichnung, start_standort_id, ziel_standort_id } = tour;
-  const groups = buildRows(
-    groupBy(sorted, (zyklus) => place(zyklus)[phase].row).map((members) => {
-      const lieferauftraege = auftraege.get(members[0].lieferung_id ?? '') ?? none;
-      const scanned = members.find((zyklus) => zyklus.container_nummer === lastScan);
-      const parts = [tour_id, bezeichnung, start_standort_id, ziel_standort_id, scanned];
-      return {
-        key: place(members[0])[phase].row,
-        parts: [...parts, ...members, ...lieferauftraege],
-        build: () => ({
-          ...row(members, tour, lastScan),
-          lagerplaetze: groupBy(members, (zyklus) => zyklus.lagerplatz_id ?? '').map((part) =>
-            row(part, tour, lastScan),
-          ),
-          lieferauftraege,
-        }),
-      };
-    }),
-  );
-  if (!tour.ist_rueckfahrt) return groups;
-  return sortedBy(groups, (group) => sortKey([group.kunde_standard_bearbeitungs_werk_werk_id]));
-}
+  const sorted = sortedBy(shownContainers(tour, zyklen), (zyklus) => place(zyklus)[phase].order);
+  return groupBy(sorted, (zyklus) => place(zyklus)[phase].row);
+});
 
-const none: Lieferauftrag[] = [];
+const getAuftraegeByLieferung = createSelector(getLieferauftraegeAll, (auftraege) => {
+  const groups = groupBy(auftraege, (auftrag) => auftrag.lieferung_id ?? '');
+  return new Map(groups.map((group) => [group[0].lieferung_id ?? '', group]));
+});
 
-const getAuftraegeByLieferung = createSelector(
-  getLieferauftraegeAll,
-  (auftraege) =>
-    new Map(
-      groupBy(auftraege, (auftrag) => auftrag.lieferung_id ?? '').map((group) => [
-        group[0].lieferung_id ?? '',
-        group,
-      ]),
-    ),
-);
+const buildRows = rowBuilder<ContainerZyklusGruppe>();
 
 /** The rows of the tour page. */
 export const getContainerZyklusScanGroupedSelector = createSelector(
   getTour,
-  getContainerZyklusFiltered,
+  getGroups,
   getLastContainerScan,
   getAuftraegeByLieferung,
-  (tour, zyklen, lastScan, auftraege) =>
-    tour
-      ? getContainerZyklusGrouped(
-          shownContainers(tour, zyklen),
-          tour,
-          lastScan?.container_nummer ?? '',
-          auftraege,
-        )
-      : [],
+  (tour, groups, lastScan, auftraege) => {
+    if (!tour) return [];
+    const { tour_id, bezeichnung, start_standort_id, ziel_standort_id } = tour;
+    const rows = buildRows(
+      groups.map((members) => {
+        const lieferauftraege = auftraege.get(members[0].lieferung_id ?? '') ?? [];
+        const scanned = members.find((zyklus) => zyklus === lastScan);
+        const parts = [tour_id, bezeichnung, start_standort_id, ziel_standort_id, scanned];
+        return {
+          key: members[0].container_nummer,
+          parts: [...parts, ...members, ...lieferauftraege],
+          build: () => ({
+            ...row(members, tour, scanned),
+            lagerplaetze: groupBy(members, (zyklus) => zyklus.lagerplatz_id ?? '').map((part) =>
+              row(part, tour, scanned),
+            ),
+            lieferauftraege,
+          }),
+        };
+      }),
+    );
+    if (!tour.ist_rueckfahrt) return rows;
+    return sortedBy(rows, (row) => sortKey([row.kunde_standard_bearbeitungs_werk_werk_id]));
+  },
 );
 
 export const getContainerAufFahrzeug = createSelector(getContainerZyklusScanGroupedSelector, (groups) =>

@@ -69,13 +69,13 @@ GetTourDataSet GET logistik/query/containerscan/touren/tourId/dataset
 GetTourFahrzeugNaechste GET logistik/query/containerscan/standorte/standortId/tourfahrzeuge
 GetTourScanInfos GET logistik/query/containerscan/touren/tourId/scaninfos
 GetZyklus GET logistik/query/containerscan/containerZyklusId
-GetStandortFahrzeugListe GET logistik-stamm/query/fuhrpark/standorte/standortId/fahrzeug/liste?page=1&page_size=-1
+GetStandortFahrzeugListe GET logistik-stamm/query/fuhrpark/standorte/standortId/fahrzeug/liste?page=1&page_size=-1&continuation_token=null
 GetKunden GET logistik-stamm/query/kunden
 GetStandortAuslieferungsKunden GET logistik-stamm/query/kunden/standorte/standortId/auslieferung
-GetStandortKundenListe GET logistik-stamm/query/kunden/standorte/standortId/liste?page=1&page_size=-1
+GetStandortKundenListe GET logistik-stamm/query/kunden/standorte/standortId/liste?page=1&page_size=-1&continuation_token=null
 GetStandortProduktionsKunden GET logistik-stamm/query/kunden/standorte/standortId/produktion
-GetFahrerListe GET logistik-stamm/query/logistikmitarbeiter/fahrer/liste?page=1&page_size=-1
-GetStandortFahrerListe GET logistik-stamm/query/logistikmitarbeiter/standorte/standortId/fahrer/liste?page=1&page_size=-1
+GetFahrerListe GET logistik-stamm/query/logistikmitarbeiter/fahrer/liste?page=1&page_size=-1&continuation_token=null
+GetStandortFahrerListe GET logistik-stamm/query/logistikmitarbeiter/standorte/standortId/fahrer/liste?page=1&page_size=-1&continuation_token=null
 GetAusruestungen GET logistik-stamm/query/ausruestungen
 GetAusruestungenStruktur GET logistik-stamm/query/ausruestungen/struktur
 GetStandortLagerplaetze GET logistik-stamm/query/standorte/standortId/lagerplaetze
@@ -87,7 +87,7 @@ GetStandorteStruktur GET logistik-stamm/query/standorte/struktur
 GetEntityTypes GET logistik-stamm/query/templates/entitytypes
 GetWochenTage GET logistik-stamm/query/templates/wochentage
 GetZeitZonen GET logistik-stamm/query/templates/zeitzonen
-GetStandortTourDefinitionListe GET logistik-stamm/query/touren/tourdefinition/standorte/standortId/liste?page=1&page_size=-1
+GetStandortTourDefinitionListe GET logistik-stamm/query/touren/tourdefinition/standorte/standortId/liste?page=1&page_size=-1&continuation_token=null
 GetZugriff GET logistik-stamm/query/zugriff
 GetApiInfo GET shared/home/info
 GetIdentityClaims GET shared/home/claims

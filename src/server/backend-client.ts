@@ -56,7 +56,7 @@ function path({ name, path, params }: Operation, request: Given): string {
 
 function paging({ paged }: Operation, request: Given): HttpParams {
   const names = paged ? ['page', 'page_size', 'continuation_token'] : [];
-  const given = names.filter((name) => request[name] !== undefined && request[name] !== null);
+  const given = names.filter((name) => request[name] !== undefined);
   return new HttpParams({
     fromObject: Object.fromEntries(given.map((name) => [name, String(request[name])])),
   });

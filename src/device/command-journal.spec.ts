@@ -22,11 +22,12 @@ it('finds every command again in its last place, and never misses one on its way
   await found([{ id: 'a', settledAt: 2 }]);
 });
 
-it('writes what the disk refused together with the next change', async () => {
+it('tries a refused write once more at once, then with the next change', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+  const refuse = () => {
     throw new DOMException('full', 'QuotaExceededError');
-  });
+  };
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(refuse).mockImplementationOnce(refuse);
   const journal = new CommandJournal();
   journal.write(waiting('a'));
   await vi.waitFor(() => expect(report).toHaveBeenCalledOnce());

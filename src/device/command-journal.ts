@@ -58,16 +58,20 @@ export class CommandJournal {
   }
 
   private async flush(): Promise<void> {
-    while (this.changes.size) {
+    let failures = 0;
+    while (this.changes.size && failures < 2) {
       const batch = this.changes;
       this.changes = new Map();
       try {
         await this.commit(batch);
+        failures = 0;
       } catch (error) {
-        console.error('CommandJournal:: writing failed; the next change tries again.', error);
+        failures++;
         this.changes = new Map([...batch, ...this.changes]);
+        // A web view that has slept for long loses its connection. A new one works at once.
         this.database = undefined;
-        break;
+        if (failures === 2)
+          console.error('CommandJournal:: writing fails; the next change tries again.', error);
       }
     }
     this.writing = false;

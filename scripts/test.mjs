@@ -1,10 +1,12 @@
 // Everything that has to hold before a change lands. Ends with one line that counts all tests.
-import { existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { findBrowser, installPackages, run } from './set-up.mjs';
 
 installPackages();
 process.env.CHROMIUM = findBrowser();
-mkdirSync('test-results', { recursive: true });
+// The counts of an earlier run must not pass for this one's.
+rmSync('test-results', { recursive: true, force: true });
+mkdirSync('test-results');
 
 const steps = [
   ['format', ['prettier', '--check', '--log-level', 'warn', '.']],
@@ -16,7 +18,7 @@ const steps = [
     ['vitest', 'run', '--reporter=default', '--reporter=json', '--outputFile=test-results/unit.json'],
   ],
   ['production build', ['ng', 'build']],
-  ['end-to-end tests', ['playwright', 'test', '--pass-with-no-tests']],
+  ['end-to-end tests', ['playwright', 'test']],
 ];
 
 const failed = [];

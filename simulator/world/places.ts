@@ -49,11 +49,9 @@ const place = (
 
 export const lagerplaetze: readonly LagerplatzScan[] = [
   ...sampleLagerplaetze,
-  place('HH', 'W10', 'W10-A2'),
   place('HH', 'W10', 'W10-B1'),
   place('HH', 'W11', 'W11-A1'),
   place('HH', 'L12', 'L12-02', true),
-  place('HL', 'L21', 'L21-02', true),
 ];
 
 /** The last vehicle has no tour today. */

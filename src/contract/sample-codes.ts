@@ -16,6 +16,8 @@ export const sampleLagerplaetze: readonly LagerplatzScan[] = [
   { standort_id: 'HH', werk_id: 'L12', lagerplatz_id: 'L12-07', bereich_id: 'RAMPE', werk_ist_lager: true },
   { standort_id: 'HL', werk_id: 'L21', lagerplatz_id: 'L21-01', bereich_id: '', werk_ist_lager: true },
   { standort_id: 'HL', werk_id: 'W20', lagerplatz_id: 'W20-A1', bereich_id: '', werk_ist_lager: false },
+  { standort_id: 'HH', werk_id: 'W10', lagerplatz_id: 'W10-A2', bereich_id: '', werk_ist_lager: false },
+  { standort_id: 'HL', werk_id: 'L21', lagerplatz_id: 'L21-02', bereich_id: '', werk_ist_lager: true },
 ];
 
 export interface SampleFahrzeug {

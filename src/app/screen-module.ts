@@ -4,6 +4,8 @@ import { provideTexts } from '../screens/elements/text/texts';
 import { accessBinding, storeBindings } from '../server/bindings';
 import { zugriffEvaluation } from '../session/zugriff-reactions';
 import { provideGlobalAppState } from '../state/global-app-state';
+import { scanBarcodeReactions } from '../workflows/scan-barcode';
+import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 
 /**
  * Every reaction that a screen module registers. The store offers each action to them in this order, and
@@ -11,6 +13,8 @@ import { provideGlobalAppState } from '../state/global-app-state';
  * A reaction that a further module registers again adds nothing.
  */
 export const screenReactions: Parameters<typeof provideEffects> = [
+  scanQrCodeReactions,
+  scanBarcodeReactions,
   storeBindings,
   // The local update stands here: a request action reaches its binding first.
   zugriffEvaluation,

@@ -1,0 +1,30 @@
+import type { ActionCreator } from '@ngrx/store';
+import * as app from '../../state/actions';
+import * as binding from '../../state/binding-actions';
+import * as entities from '../../state/entities';
+import { NotifyDebugAction, NotifyScanAction } from '../../state/notify';
+import type { Step } from '../steps';
+
+const names = new Map(
+  Object.entries({ ...app, ...binding, ...entities })
+    .filter(([, creator]) => typeof creator === 'function' && 'type' in creator)
+    .map(([name, creator]) => [(creator as ActionCreator).type, name.replace(/Action$/, '')]),
+);
+
+/**
+ * A decision's steps in short, for tables of cases: pages as addresses, notices as quoted texts, other actions by their
+ * names. Notices for developers stay out.
+ */
+export function told(steps: readonly Step[]): string[] {
+  return steps.flatMap((step) => {
+    if ('phone' in step) {
+      if (step.phone === 'open') return [`/${step.path.join('/')}`];
+      return [step.phone === 'event' ? `event ${step.name}` : step.phone];
+    }
+    if (step.type === NotifyDebugAction.type) return [];
+    if (step.type === NotifyScanAction.type) {
+      return [`"${(step as ReturnType<typeof NotifyScanAction>).notification.message}"`];
+    }
+    return [names.get(step.type) ?? step.type];
+  });
+}

@@ -1,5 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { IonApp, MenuController } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { Store } from '@ngrx/store';
 import { filter, take } from 'rxjs';
 import { hideSplash, layOutStatusBar } from '../device/display';

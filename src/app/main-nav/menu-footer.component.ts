@@ -1,5 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonItem, IonToggle, type ToggleCustomEvent } from '@ionic/angular';
+import type { ToggleCustomEvent } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonToggle } from '@ionic/angular/ion-toggle';
 import { Store } from '@ngrx/store';
 import { Texts } from '../../screens/elements/text/texts';
 import { getIsLoggedIn } from '../../session/auth';

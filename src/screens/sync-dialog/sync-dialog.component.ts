@@ -1,5 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, IonItem, IonToolbar } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { getCommandQueue, getCommandStackState } from '../../state/fenro-manager';
 import { CommandQueueNextAction, CommandStackCleanUpAction } from '../../state/fenro-manager-actions';

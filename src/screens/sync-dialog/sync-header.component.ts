@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IonToolbar } from '@ionic/angular';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TextKeyComponent } from '../elements/text/text-key.component';
 
 /** Head of the two sync screens. Their texts are the same in every language and stand in no dictionary. */

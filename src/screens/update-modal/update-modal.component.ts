@@ -1,5 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonContent, IonSpinner, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { LiveUpdate } from '../../device/live-update';
 import { Telemetry } from '../../device/telemetry';
 import { ActionButtonComponent } from '../elements/blocks/action-button.component';

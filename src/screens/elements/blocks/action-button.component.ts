@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { TextKeyComponent } from '../text/text-key.component';
 import { TextComponent } from '../text/text.component';
 import type { TextRef } from '../text/texts';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IonSpinner } from '@ionic/angular';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TextComponent } from '../text/text.component';
 import type { TextRef } from '../text/texts';
 import { PictureComponent } from './picture.component';

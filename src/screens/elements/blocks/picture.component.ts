@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 
 /**
  * A picture by its file name below "assets/tesk/icons/" ("lkw.svg"), or an icon by its name in `icons.ts`

@@ -1,5 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
-import { IonRefresher, IonRefresherContent, type RefresherCustomEvent } from '@ionic/angular';
+import type { RefresherCustomEvent } from '@ionic/angular';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type Action, Store } from '@ngrx/store';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
 import { AppDatenRefreshAction } from '../../../state/actions';

@@ -1,5 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, IonToolbar } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AppDatenRefreshAction } from '../../../state/actions';
 import { ActionButtonComponent } from '../blocks/action-button.component';
 import { PanelComponent } from '../blocks/panel.component';

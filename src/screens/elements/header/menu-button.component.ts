@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
 

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonSearchbar } from '@ionic/angular';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { CollapsibleComponent } from '../blocks/collapsible.component';
 import { Texts } from '../text/texts';
 import { ScanPage } from './scan-page';

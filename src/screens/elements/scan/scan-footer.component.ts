@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { IonFooter, IonIcon, IonToolbar } from '@ionic/angular';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { getCommandFailedCount, getCommandQueueCount } from '../../../state/fenro-manager';
 import { Names } from '../text/names';

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import type { QrCode } from '../../../contract/codes';
 import { AppConfigService } from '../../../state/app-config';
 import { ScanPage } from './scan-page';

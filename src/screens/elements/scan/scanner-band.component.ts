@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { ScanPage } from './scan-page';
 
 /** Keeps the place of the camera picture free, directly below the title bar. */

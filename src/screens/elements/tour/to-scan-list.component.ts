@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
 import { getZuScannendeContainer } from '../../../state/selectors';
 import { CollapsibleComponent } from '../blocks/collapsible.component';

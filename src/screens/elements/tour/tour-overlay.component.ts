@@ -1,5 +1,6 @@
 import { Component, computed, inject, output } from '@angular/core';
-import { IonHeader, IonToolbar } from '@ionic/angular';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import type { Tour } from '../../../contract/records';
 import { getTour } from '../../../state/selectors';

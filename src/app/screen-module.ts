@@ -4,6 +4,7 @@ import { provideTexts } from '../screens/elements/text/texts';
 import { accessBinding, storeBindings } from '../server/bindings';
 import { zugriffEvaluation } from '../session/zugriff-reactions';
 import { provideGlobalAppState } from '../state/global-app-state';
+import { appStateReactions } from '../workflows/app-state-start';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 
@@ -13,6 +14,7 @@ import { scanQrCodeReactions } from '../workflows/scan-qr-code';
  * A reaction that a further module registers again adds nothing.
  */
 export const screenReactions: Parameters<typeof provideEffects> = [
+  appStateReactions,
   scanQrCodeReactions,
   scanBarcodeReactions,
   storeBindings,

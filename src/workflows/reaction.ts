@@ -71,6 +71,9 @@ class Phone {
       case 'event':
         this.telemetry.event(step.name, step.properties);
         break;
+      case 'forget':
+        for (const entry of step.entries) localStorage.removeItem(entry);
+        break;
       case 'scanStop':
         this.scanner.scanStop();
         break;

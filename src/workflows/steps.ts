@@ -13,7 +13,8 @@ export type PhoneStep =
       readonly phone: 'event';
       readonly name: string;
       readonly properties: Readonly<Record<string, unknown>>;
-    };
+    }
+  | { readonly phone: 'forget'; readonly entries: readonly string[] };
 
 export type Step = Action | PhoneStep;
 
@@ -42,6 +43,11 @@ export function refuse(name: string, ...ids: string[]): PhoneStep[] {
 
 export function event(name: string, properties: Readonly<Record<string, unknown>>): PhoneStep {
   return { phone: 'event', name, properties };
+}
+
+/** Removes entries from the phone's local storage. */
+export function forget(...entries: string[]): PhoneStep {
+  return { phone: 'forget', entries };
 }
 
 /** A notice that the driver reads. */

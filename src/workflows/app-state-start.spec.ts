@@ -1,0 +1,112 @@
+import type { Action } from '@ngrx/store';
+import { describe, expect, it } from 'vitest';
+import type { TourFahrzeug } from '../contract/records';
+import {
+  GlobalLagerplatzSetzenUiAction,
+  GlobalTourFahrzeugSetzenUiAction,
+  GlobalWerkSetzenUiAction,
+  HomeQrCodeFahrzeugSetzenUiAction,
+} from '../state/actions';
+import { GetFahrzeugeErfolgreichAction, PostTourFahrzeugZuordnenAction } from '../state/binding-actions';
+import { getTour, getTourZyklen } from '../state/selectors';
+import { after, loaded, stateAfter } from '../state/testing/tour';
+import { chooseTour, chooseWerk, startApp } from './app-state-start';
+import type { Step } from './steps';
+
+const types = (steps: Step[]) => steps.map((step) => ('type' in step ? step.type : step.phone));
+const isAction = (step: Step): step is Action => 'type' in step;
+const drop = GlobalTourFahrzeugSetzenUiAction({ payload: null });
+
+const row: TourFahrzeug = {
+  tour_id: 'T9',
+  tour_bezeichnung: 'Süd',
+  tour_fahrzeug_id: 'F1',
+  tour_ist_rueckfahrt: false,
+  ist_gestartet: false,
+  ist_angekommen: false,
+  tour_ist_ausgeladen: false,
+};
+
+describe('app state start', () => {
+  it('asks for the next tours only when a works is chosen', () => {
+    const chosen = GlobalWerkSetzenUiAction({ standortId: 'S1', werkId: 'W1' });
+    const always = [
+      '[Zugriff] Zugriffe laden',
+      '[LogistikContainerscanModul] GetStandorte laden',
+      '[LogistikContainerscanModul] GetFahrzeuge laden',
+    ];
+    expect(types(startApp(stateAfter()))).toEqual(always);
+    expect(types(startApp(stateAfter(chosen)))).toEqual([
+      ...always,
+      '[AppState] ContainerScanStandortTourFahrzeugNächste laden',
+      '[LogistikStammQueryModul] GetStandortAuslieferungsKunden laden',
+    ]);
+  });
+
+  it.each([
+    ['EINLADEN', 'S1', true],
+    ['EINLADEN', 'S2', false],
+    ['UNTERWEGS', 'S1', false],
+    ['UNTERWEGS', 'S2', true],
+    ['AUSLADEN', 'S2', true],
+  ] as const)('%s, works at %s: keeps the tour: %s', (phase, standortId, keeps) => {
+    const steps = chooseWerk(stateAfter(...loaded('shuttle', phase)), { standortId });
+    expect(steps.slice(1)).toEqual(keeps ? [] : [drop]);
+  });
+
+  const place = { standort_id: 'S2', werk_id: 'W3', lagerplatz_id: 'P1' };
+  const arrived = { ist_gestartet: true, ist_angekommen: true };
+  it.each([
+    ['not started', {}, null, 'saubere-waesche/tour'],
+    ['on the road', { ist_gestartet: true }, null, 'saubere-waesche/dialoge/tour-gestartet'],
+    ['arrived, no storage place', arrived, null, 'saubere-waesche/dialoge/kein-lagerplatz-gescannt'],
+    [
+      'arrived, works from the list',
+      arrived,
+      { ...place, lagerplatz_id: null },
+      'saubere-waesche/dialoge/kein-lagerplatz-gescannt',
+    ],
+    ['arrived, storage place', arrived, place, 'saubere-waesche/tour'],
+    ['unloaded', { ...arrived, tour_ist_ausgeladen: true }, place, undefined],
+  ])('leads on from a tour that is %s', (_, phase, payload, page) => {
+    const state = stateAfter(GlobalLagerplatzSetzenUiAction({ payload }));
+    const opened = chooseTour(state, { payload: { ...row, ...phase } }).find((step) => 'phone' in step);
+    expect(opened && 'path' in opened ? opened.path.join('/') : undefined).toBe(page);
+  });
+
+  const scanned = (kennzeichen: string) => HomeQrCodeFahrzeugSetzenUiAction({ payload: { kennzeichen } });
+  it.each([
+    ['another vehicle', scanned('KN-VX 2'), {}, true],
+    ['the vehicle that the tour has', scanned('KN-VX 1'), {}, false],
+    ['a vehicle outside the fleet', scanned('constructor'), {}, false],
+    ['another vehicle for a started tour', scanned('KN-VX 2'), { ist_gestartet: true }, false],
+  ])('scanned before: %s', (_, scan, phase, assigns) => {
+    const fleet = GetFahrzeugeErfolgreichAction({
+      array: [
+        { kennzeichen: 'KN-VX 1', fahrzeug_id: 'F1' },
+        { kennzeichen: 'KN-VX 2', fahrzeug_id: 'F2' },
+      ],
+    });
+    const steps = chooseTour(stateAfter(fleet, scan), { payload: { ...row, ...phase } });
+    const sent = steps.filter(isAction).slice(0, 2);
+    const assigned = [
+      PostTourFahrzeugZuordnenAction({
+        tourFahrzeugRequest: { fahrzeug_id: 'F2', tour_id: 'T9', timestamp_utc: expect.any(String) },
+      }),
+      HomeQrCodeFahrzeugSetzenUiAction({ payload: null }),
+    ];
+    if (assigns) expect(sent).toEqual(assigned);
+    else expect(types(sent)).not.toContain(PostTourFahrzeugZuordnenAction.type);
+  });
+
+  it('drops the tour before, and keeps the one that is chosen again', () => {
+    const state = stateAfter(...loaded());
+    const choose = (payload: TourFahrzeug | null) =>
+      after(state, ...chooseTour(state, { payload }).filter(isAction));
+
+    expect(getTour(choose(null))).toBeNull();
+    expect(getTourZyklen(choose(row))).toEqual({});
+    expect(getTour(choose({ ...row, tour_id: 'T1' }))).toEqual(getTour(state));
+    expect(getTourZyklen(choose({ ...row, tour_id: 'T1' }))).toEqual(getTourZyklen(state));
+  });
+});

@@ -1,0 +1,161 @@
+import { inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import type { ActionCreator } from '@ngrx/store';
+import { debounceTime, tap } from 'rxjs';
+import type { TourFahrzeug } from '../contract/records';
+import { ZugriffeLadenAction } from '../session/zugriff';
+import {
+  AppInitAction,
+  AppResetAction,
+  BenutzerHatBerechtigungenAction,
+  GetContainerScanStandortTourFahrzeugNaechsteUiAction,
+  GetContainerScanStandorteUiAction,
+  GlobalTourFahrzeugSetzenUiAction,
+  GlobalWerkSetzenUiAction,
+  HomeQrCodeFahrzeugSetzenUiAction,
+  KeineBenutzerBerechtigungenAction,
+} from '../state/actions';
+import {
+  GetFahrzeugeAction,
+  GetStandortAuslieferungsKundenAction,
+  GetStandorteAction,
+  GetTourAction,
+  GetTourCommandsAction,
+  GetTourDataSetAction,
+  GetTourFahrzeugNaechsteAction,
+  GetTourScanInfosAction,
+  PostTourFahrzeugZuordnenAction,
+} from '../state/binding-actions';
+import { ClearKunde, ClearLieferadressen, ClearSelectKunde, ClearTourFahrzeuge } from '../state/entities';
+import { ClearRequestsAction } from '../state/fenro-manager-actions';
+import { Navigation } from '../state/navigation';
+import { getFahrzeugeArray, getLagerplatz, getQrCodeFahrzeug, getTour, getWerk } from '../state/selectors';
+import { reaction } from './reaction';
+import { type Step, dialog, forget, go, needed, open } from './steps';
+import { clearScanInfos, clearTour } from './tour-clears';
+
+/** The sites, the fleet and the master data stay: they belong to nobody's day. */
+export function resetApp(): Step[] {
+  return [
+    // A full storage may refuse the emptied values, and the old ones would be back with the next start.
+    forget('api', 'daten'),
+    go('home'),
+    ...clearTour(),
+    ClearLieferadressen(),
+    ...clearScanInfos(),
+    ClearTourFahrzeuge(),
+    ClearRequestsAction(),
+    AppInitAction(),
+  ];
+}
+
+export function startApp(state: object): Step[] {
+  const werk = getWerk(state);
+  return [
+    ZugriffeLadenAction(),
+    GetStandorteAction(),
+    GetFahrzeugeAction(),
+    ...(werk
+      ? [
+          GetContainerScanStandortTourFahrzeugNaechsteUiAction(),
+          GetStandortAuslieferungsKundenAction({ standortId: werk.standortId }),
+        ]
+      : []),
+  ];
+}
+
+/** A tour stays chosen where it has work to do: at its start until it leaves, then at its destination. */
+export function chooseWerk(state: object, { standortId }: { standortId: string }): Step[] {
+  const tour = getTour(state);
+  const place = tour?.ist_gestartet ? tour.ziel_standort_id : tour?.start_standort_id;
+  return [
+    GetTourFahrzeugNaechsteAction({ standortId }),
+    ...(tour && place !== standortId ? [GlobalTourFahrzeugSetzenUiAction({ payload: null })] : []),
+  ];
+}
+
+/** The vehicle scanned on the home screen goes to the tour that the driver picks for it. */
+function assignScannedVehicle(state: object, row: TourFahrzeug): Step[] {
+  const plate = getQrCodeFahrzeug(state)?.kennzeichen;
+  const fleet = getFahrzeugeArray(state);
+  const fahrzeug = plate && Object.hasOwn(fleet, plate) ? fleet[plate] : null;
+  if (!fahrzeug || row.ist_gestartet || fahrzeug.fahrzeug_id === row.tour_fahrzeug_id) return [];
+  return [
+    PostTourFahrzeugZuordnenAction({
+      tourFahrzeugRequest: {
+        fahrzeug_id: fahrzeug.fahrzeug_id,
+        tour_id: row.tour_id,
+        timestamp_utc: new Date().toISOString(),
+      },
+    }),
+    // Behind the command: while that is reduced, the chosen row takes the plate from the scanned vehicle.
+    HomeQrCodeFahrzeugSetzenUiAction({ payload: null }),
+  ];
+}
+
+/** Where the driver goes on with the tour; nowhere when it is over. */
+function pageOf(state: object, row: TourFahrzeug): Step[] {
+  const toUnload = row.ist_angekommen && !row.tour_ist_ausgeladen;
+  // A works picked from the list tells where the driver is, but not onto which storage place he unloads.
+  if (toUnload && !getLagerplatz(state)?.lagerplatz_id) return [dialog('kein-lagerplatz-gescannt')];
+  if (toUnload || !row.ist_gestartet) return [open('saubere-waesche/tour')];
+  return row.ist_angekommen ? [] : [dialog('tour-gestartet')];
+}
+
+export function chooseTour(state: object, { payload: row }: { payload: TourFahrzeug | null }): Step[] {
+  const clears = [...clearTour(), ClearLieferadressen()];
+  if (!row) return [...clears, ...clearScanInfos()];
+  const { tour_id: tourId } = row;
+  // A driver who scans his vehicle again in a cellar would stand there without a tour until the line is back.
+  const isLoaded = getTour(state)?.tour_id === tourId;
+  return [
+    ...assignScannedVehicle(state, row),
+    ...pageOf(state, row),
+    ...(isLoaded ? [ClearKunde(), ClearSelectKunde()] : clears),
+    GetTourScanInfosAction({ tourId }),
+    GetTourAction({ tourId }),
+    GetTourCommandsAction({ tourId }),
+    GetTourDataSetAction({ tourId }),
+  ];
+}
+
+/**
+ * Opened while the store still handles what led here, the page would come up empty; and several answers about the
+ * same rights open it once.
+ */
+const openLater = (creator: ActionCreator, ...path: string[]) =>
+  createEffect(
+    (actions = inject(Actions), navigation = inject(Navigation)) =>
+      actions.pipe(
+        ofType(creator),
+        debounceTime(0),
+        tap(() => void navigation.open(path, null)),
+      ),
+    { functional: true, dispatch: false },
+  );
+
+const name = 'AppStateEffects';
+
+export const appStateReactions = {
+  resetApp$: reaction(name, [AppResetAction], resetApp),
+  initializeApp$: reaction(name, [AppInitAction], startApp),
+  werkGesetzt$: reaction(name, [GlobalWerkSetzenUiAction], chooseWerk),
+  tourGesetzt$: reaction(name, [GlobalTourFahrzeugSetzenUiAction], chooseTour),
+  getContainerScanStandorteUiAction$: reaction(name, [GetContainerScanStandorteUiAction], () => [
+    GetStandorteAction(),
+  ]),
+  standortTourFahrzeugNaechste$: reaction(
+    name,
+    [GetContainerScanStandortTourFahrzeugNaechsteUiAction],
+    (state) => {
+      const { standortId } = needed(getWerk(state), 'The chosen works');
+      return [GetTourFahrzeugNaechsteAction({ standortId })];
+    },
+  ),
+  keineBenutzerBerechtigugen$: openLater(
+    KeineBenutzerBerechtigungenAction,
+    'dialoge',
+    'keine-benutzerrechte',
+  ),
+  benutzerHatBerechtigugen$: openLater(BenutzerHatBerechtigungenAction, 'home'),
+};

@@ -2,7 +2,7 @@ import type { ContainerZyklusGruppe, LagerplatzGruppe, StatusZaehler } from '../
 import type { Tone } from '../elements/blocks/counter.component';
 import type { TourCase } from './tour-cases';
 
-type CounterName = {
+export type CounterName = {
   [Name in keyof LagerplatzGruppe]-?: LagerplatzGruppe[Name] extends StatusZaehler ? Name : never;
 }[keyof LagerplatzGruppe];
 

@@ -23,6 +23,8 @@ import { ScannerBandComponent } from '../elements/scan/scanner-band.component';
 import { LastScanLineComponent } from '../elements/tour/last-scan-line.component';
 import { ToScanListComponent } from '../elements/tour/to-scan-list.component';
 import { TourOverlayComponent } from '../elements/tour/tour-overlay.component';
+import { KundenListeComponent } from '../tour-lists/kunden-liste.component';
+import { LeercontainerPanelComponent } from '../tour-lists/leercontainer-panel.component';
 import { TourActionsComponent } from '../tour-actions/tour-actions.component';
 import { getScannerRests, getTourCovered } from './covered';
 import { TourSimulatorComponent } from './tour-simulator.component';
@@ -36,7 +38,9 @@ import { TourTitleComponent } from './tour-title.component';
     IonContent,
     IonHeader,
     IonToolbar,
+    KundenListeComponent,
     LastScanLineComponent,
+    LeercontainerPanelComponent,
     ManualEntryComponent,
     MenuButtonComponent,
     RefresherComponent,

@@ -5,6 +5,8 @@ import { accessBinding, storeBindings } from '../server/bindings';
 import { zugriffEvaluation } from '../session/zugriff-reactions';
 import { provideGlobalAppState } from '../state/global-app-state';
 import { appStateReactions } from '../workflows/app-state-start';
+import { containerInfoReactions } from '../workflows/container-info';
+import { einladenReactions } from '../workflows/einladen';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 
@@ -17,6 +19,8 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   appStateReactions,
   scanQrCodeReactions,
   scanBarcodeReactions,
+  einladenReactions,
+  containerInfoReactions,
   storeBindings,
   // The local update stands here: a request action reaches its binding first.
   zugriffEvaluation,

@@ -9,6 +9,7 @@ import { containerInfoReactions } from '../workflows/container-info';
 import { einladenReactions } from '../workflows/einladen';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
+import { tourReactions } from '../workflows/tour-data';
 
 /**
  * Every reaction that a screen module registers. The store offers each action to them in this order, and
@@ -21,6 +22,7 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   scanBarcodeReactions,
   einladenReactions,
   containerInfoReactions,
+  tourReactions,
   storeBindings,
   // The local update stands here: a request action reaches its binding first.
   zugriffEvaluation,

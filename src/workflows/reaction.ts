@@ -56,6 +56,7 @@ class Phone {
   private readonly feedback = inject(FeedbackService);
   private readonly scanner = inject(ScannerService);
   private readonly telemetry = inject(Telemetry);
+  private readonly store = inject<Store<object>>(Store);
 
   get address(): string {
     return this.navigation.address;
@@ -73,6 +74,9 @@ class Phone {
         break;
       case 'forget':
         for (const entry of step.entries) localStorage.removeItem(entry);
+        break;
+      case 'later':
+        setTimeout(() => this.store.dispatch(step.action), step.delay);
         break;
       case 'scanStop':
         this.scanner.scanStop();

@@ -14,7 +14,8 @@ export type PhoneStep =
       readonly name: string;
       readonly properties: Readonly<Record<string, unknown>>;
     }
-  | { readonly phone: 'forget'; readonly entries: readonly string[] };
+  | { readonly phone: 'forget'; readonly entries: readonly string[] }
+  | { readonly phone: 'later'; readonly delay: number; readonly action: Action };
 
 export type Step = Action | PhoneStep;
 
@@ -48,6 +49,11 @@ export function event(name: string, properties: Readonly<Record<string, unknown>
 /** Removes entries from the phone's local storage. */
 export function forget(...entries: string[]): PhoneStep {
   return { phone: 'forget', entries };
+}
+
+/** Sends an action once some milliseconds have passed, on whatever page the driver is by then. */
+export function later(delay: number, action: Action): PhoneStep {
+  return { phone: 'later', delay, action };
 }
 
 /** A notice that the driver reads. */

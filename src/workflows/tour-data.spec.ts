@@ -1,0 +1,56 @@
+import { describe, expect, it } from 'vitest';
+import type { LagerplatzScan } from '../contract/codes';
+import type { TourFahrzeug } from '../contract/records';
+import { GlobalLagerplatzSetzenUiAction, GlobalWerkSetzenUiAction } from '../state/actions';
+import { GetTourFahrzeugNaechsteErfolgreichAction } from '../state/binding-actions';
+import { loaded, stateAfter } from '../state/testing/tour';
+import { told } from './testing/told';
+import { chooseReturnTrip, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
+
+const place: LagerplatzScan = { standort_id: 'S2', werk_id: 'W3', lagerplatz_id: 'P1' };
+
+describe('tour data', () => {
+  it('asks for what is chosen, each query once', () => {
+    const held = GlobalLagerplatzSetzenUiAction({ payload: place });
+    expect(told(refreshAll(stateAfter()))).toEqual(['GetFahrzeuge', 'GetKunden', 'GetStandorte']);
+    expect(told(refreshAll(stateAfter(...loaded(), held)))).toEqual([
+      'GetFahrzeuge',
+      'GetKunden',
+      'GetTour',
+      'GetTourScanInfos',
+      'GetTourCommands',
+      'GetTourDataSet',
+      'GetStandortAuslieferungsKunden',
+      'GetTourFahrzeugNaechste',
+    ]);
+    expect(told(loadTourPages(stateAfter()))).toEqual(['KeineFahrzeugGesetzt']);
+    expect(told(loadTourPages(stateAfter(...loaded())))).toEqual([
+      'GetTourScanInfos',
+      'GetTour',
+      'GetTourDataSet',
+    ]);
+  });
+
+  const failed = ['/saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden', 'fehler'];
+  it.each([
+    ['listed', true, null, ['GlobalTourFahrzeugSetzenUi']],
+    ['listed, second try', true, {}, ['GlobalTourFahrzeugSetzenUi']],
+    ['no return trip', false, null, ['GetContainerScanStandortTourFahrzeugNaechsteUi', 'later']],
+    ['no return trip, second try', false, {}, failed],
+  ])('looks for the return trip: %s', (_, tour_ist_rueckfahrt, optPayload, steps) => {
+    const row = { tour_id: 'T2', tour_ist_rueckfahrt } as TourFahrzeug;
+    const state = stateAfter(GetTourFahrzeugNaechsteErfolgreichAction({ standortId: 'S2', array: [row] }));
+    expect(told(chooseReturnTrip(state, { tourId: 'T2', optPayload }))).toEqual(steps);
+  });
+
+  it('settles at the destination unless the driver is on another tour by now', () => {
+    const arrival = (tour_id: string) => ({
+      tourStandortRequest: { tour_id, timestamp_utc: '2026-03-02T12:00:00.000Z' },
+      optPayload: place,
+    });
+    const settled = [GlobalWerkSetzenUiAction({ standortId: 'S2', werkId: 'W3' })];
+    expect(settleAtDestination(stateAfter(), arrival('T1'))).toEqual(settled);
+    expect(settleAtDestination(stateAfter(...loaded()), arrival('T1'))).toEqual(settled);
+    expect(settleAtDestination(stateAfter(...loaded()), arrival('T0'))).toEqual([]);
+  });
+});

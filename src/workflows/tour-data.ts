@@ -1,0 +1,139 @@
+import type { Action } from '@ngrx/store';
+import type { LagerplatzScan } from '../contract/codes';
+import type { TourStandortRequest } from '../contract/records';
+import { getIsLoggedIn } from '../session/auth';
+import { ZugriffeLadenAction } from '../session/zugriff';
+import * as app from '../state/actions';
+import * as binding from '../state/binding-actions';
+import { ClearKunde, ClearSelectKunde } from '../state/entities';
+import { StartSyncAction } from '../state/fenro-manager-actions';
+import { getLagerplatz, getTour, getTourFahrzeug, getTourFahrzeugNaechste } from '../state/selectors';
+import { reaction } from './reaction';
+import { type Step, debug, fehler, go, later, needed, scanStop, tell } from './steps';
+import { clearScanInfos, clearTour } from './tour-clears';
+
+type Query = (tour: { tourId: string }) => Action;
+
+/** Asks for the chosen tour's records; without a tour there is nothing to ask for. */
+function ofChosenTour(state: object, ...queries: Query[]): Action[] {
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  return tourId ? queries.map((query) => query({ tourId })) : [];
+}
+
+/** The driver pulled a page of the home screen or a dialog. */
+export function refreshAll(state: object): Step[] {
+  const tour = ofChosenTour(
+    state,
+    binding.GetTourAction,
+    binding.GetTourScanInfosAction,
+    binding.GetTourCommandsAction,
+    binding.GetTourDataSetAction,
+  );
+  const standortId = getLagerplatz(state)?.standort_id;
+  return [
+    binding.GetFahrzeugeAction(),
+    binding.GetKundenAction(),
+    ...(tour.length ? tour : [binding.GetStandorteAction()]),
+    ...(standortId
+      ? [
+          binding.GetStandortAuslieferungsKundenAction({ standortId }),
+          binding.GetTourFahrzeugNaechsteAction({ standortId }),
+        ]
+      : []),
+  ];
+}
+
+export function loadTourPages(state: object): Step[] {
+  const queries = ofChosenTour(
+    state,
+    binding.GetTourScanInfosAction,
+    binding.GetTourAction,
+    binding.GetTourDataSetAction,
+  );
+  return queries.length
+    ? [...queries, ...debug('DEBUG: saubere wäsche laden')]
+    : [app.KeineFahrzeugGesetztAction()];
+}
+
+/** The return trip becomes the chosen tour. It may be missing from the next tours until they are loaded once more. */
+export function chooseReturnTrip(
+  state: object,
+  { tourId, optPayload }: { tourId: string; optPayload: object | null },
+): Step[] {
+  const row = getTourFahrzeugNaechste(state).find(
+    (next) => next.tour_id === tourId && next.tour_ist_rueckfahrt,
+  );
+  if (row) return [app.GlobalTourFahrzeugSetzenUiAction({ payload: row })];
+  if (optPayload) return [go('saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden'), fehler];
+  return [
+    app.GetContainerScanStandortTourFahrzeugNaechsteUiAction(),
+    later(200, app.RuecktourLadenAction(tourId, {})),
+  ];
+}
+
+/** The back end has taken note of the arrival: its works is where the driver goes on. */
+export function settleAtDestination(
+  state: object,
+  { tourStandortRequest, optPayload }: { tourStandortRequest: TourStandortRequest; optPayload: unknown },
+): Step[] {
+  const { standort_id, werk_id } = needed(optPayload as LagerplatzScan | null, 'The place of arrival');
+  // The report may have waited for hours. Taken back to its works, the driver would lose the tour he is on by now.
+  const isOver = [getTourFahrzeug(state), getTour(state)].some(
+    (tour) => tour && tour.tour_id !== tourStandortRequest.tour_id,
+  );
+  return isOver ? [] : [app.GlobalWerkSetzenUiAction({ standortId: standort_id, werkId: werk_id })];
+}
+
+/** The phone was put away or taken out again: rights and tour may have changed meanwhile. */
+function afresh(state: object, ...first: Step[]): Step[] {
+  if (!getIsLoggedIn(state)) return [];
+  return [
+    ...first,
+    app.LastContainerScanContainerClearAction(),
+    ZugriffeLadenAction(),
+    app.GetSaubereWaescheUiAction(),
+  ];
+}
+
+const name = 'TourEffects';
+
+export const tourReactions = {
+  tourPageReset$: reaction(name, [app.TourPageResetAction], () => [ClearKunde(), ClearSelectKunde()]),
+  appDatenRefresh$: reaction(name, [app.AppDatenRefreshAction], refreshAll),
+  getSaubereWaescheUi$: reaction(name, [app.GetSaubereWaescheUiAction], loadTourPages),
+  getSaubereWaescheRefresh$: reaction(name, [app.GetSaubereWaescheRefreshAction], () => [
+    app.GetSaubereWaescheUiAction(),
+  ]),
+  neueTourWaehlen$: reaction(name, [app.NeueTourWaehlenUiAction], () => [
+    ...clearTour(),
+    ...clearScanInfos(),
+    app.LastContainerScanContainerClearAction(),
+  ]),
+  keineFahrzeugGesetztAction$: reaction(name, [app.KeineFahrzeugGesetztAction], () => [
+    go('home'),
+    tell('Tour und Fahrzeug muss ausgewählt werden.'),
+  ]),
+  ruecktourLadenAction$: reaction(name, [app.RuecktourLadenAction], chooseReturnTrip),
+  benutzerHatKeineBerechtigungFuerTourAction$: reaction(
+    name,
+    [app.BenutzerHatKeineBerechtigungFuerTourAction],
+    () => [
+      go('home'),
+      app.GlobalTourFahrzeugSetzenUiAction({ payload: null }),
+      app.WerkTourKundeSetzenUiAction({ werk_id: null, tour_id: null, kunde_id: null }),
+    ],
+  ),
+  getTourUiAction$: reaction(name, [app.GetTourUiAction], (state) =>
+    ofChosenTour(state, binding.GetTourScanInfosAction, binding.GetTourAction, binding.GetTourCommandsAction),
+  ),
+  getContainerZyklusScanUiAction$: reaction(name, [app.GetContainerZyklusScanUiAction], (state) =>
+    ofChosenTour(state, binding.GetTourDataSetAction),
+  ),
+  tourAngekommenZielStandortUndWerksetzen$: reaction(
+    name,
+    [binding.PostTourAnkommenErfolgreichAction],
+    settleAtDestination,
+  ),
+  gandroResume$: reaction(name, [app.GandroResumeAction], (state) => afresh(state, StartSyncAction())),
+  gandroPause$: reaction(name, [app.GandroPauseAction], (state) => afresh(state, scanStop)),
+};

@@ -5,7 +5,7 @@ import { putRecordingShell } from './recording-shell';
 const menu = (page: Page) => page.getByRole('navigation');
 
 async function openMenu(page: Page) {
-  await shownPage(page).locator('ion-menu-button').click();
+  await shownPage(page).getByRole('button', { name: /Men[uü]/ }).click();
   await expect(menu(page).getByText('Version')).toBeVisible();
 }
 

@@ -6,7 +6,7 @@ const dialog = (page: Page) => page.locator('app-update-modal');
 const button = (page: Page, name: string) => dialog(page).getByRole('button', { name });
 
 async function lookForUpdates(page: Page) {
-  await shownPage(page).locator('ion-menu-button').click();
+  await shownPage(page).getByRole('button', { name: 'Menü' }).click();
   await page.getByRole('navigation').getByRole('button', { name: 'Nach Updates suchen' }).click();
 }
 

@@ -116,7 +116,7 @@ test('a refused camera is explained in the language of the driver', async ({ pag
   await expect(scanButton(page, 'Scanner starten')).toBeVisible();
   await expect(page.locator('app-camera-strip')).toHaveCount(0);
 
-  await shownPage(page).locator('ion-menu-button').click();
+  await shownPage(page).getByRole('button', { name: 'Menü' }).click();
   await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
   await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
   await scanButton(page, 'Włącz skaner').click();

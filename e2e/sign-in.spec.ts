@@ -38,7 +38,7 @@ test('one redirect signs in, a reload keeps it, a sign-out ends it for the next 
 
   // Left behind by a sign-in that somebody gave up.
   await page.evaluate(() => (document.cookie = 'com.auth0.auth.given-up={}; path=/'));
-  await page.locator('ion-menu-button').first().click();
+  await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByText('Abmelden').click();
   await expect(page.getByText('Wer bist du?')).toBeVisible();
   expect(await page.evaluate(() => document.cookie)).not.toContain('given-up');
@@ -90,7 +90,7 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   );
   expect(exchanges.slice(0, 2)).toEqual(['authorization_code', 'refresh_token']);
 
-  await page.locator('ion-menu-button').first().click();
+  await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByText('Abmelden').click();
   await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
   await expect.poll(opened).toHaveLength(2);

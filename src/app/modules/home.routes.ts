@@ -1,11 +1,11 @@
 import type { Routes } from '@angular/router';
+import { HomePageComponent } from '../../screens/home/home-page.component';
 import { provideScreenModule } from '../screen-module';
-import { WelcomePageComponent } from './welcome-page.component';
 
 export default [
   {
     path: '',
-    providers: provideScreenModule(''),
-    children: [{ path: '', component: WelcomePageComponent }],
+    providers: provideScreenModule('', 'home/', 'update/'),
+    children: [{ path: '', component: HomePageComponent }],
   },
 ] satisfies Routes;

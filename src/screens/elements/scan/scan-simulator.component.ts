@@ -16,12 +16,12 @@ export interface Sample {
   imports: [IonButton],
   template: `@if (testMode) {
     <h2>DEBUG SIMULATOR</h2>
+    <ng-content />
     @for (sample of samples(); track $index) {
       <ion-button fill="outline" shape="round" (click)="scan.debugScan(sample.code)">
         {{ sample.caption }}
       </ion-button>
     }
-    <ng-content />
   }`,
   styleUrl: './scan-simulator.component.css',
 })

@@ -1,0 +1,5 @@
+import { Component } from '@angular/core';
+
+/** The home screen's panel for the test harness. */
+@Component({ selector: 'app-home-page-test-component', template: 'HOME PAGE TEST' })
+export class HomePageTestComponent {}

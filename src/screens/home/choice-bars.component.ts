@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonToolbar } from '@ionic/angular';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { Navigation } from '../../state/navigation';
 import { getTourFahrzeug, getWerk } from '../../state/selectors';

@@ -1,5 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonContent, IonHeader, IonToolbar } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { ZugriffeLadenAction, getMitarbeiterShortName } from '../../session/zugriff';
 import {

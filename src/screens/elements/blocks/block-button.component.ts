@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { PictureComponent } from './picture.component';
 
 /** A button across the whole width, for a choice: a picture, and beside it the lines that stand between the tags. */

@@ -5,7 +5,9 @@ import { putRecordingShell } from './recording-shell';
 const menu = (page: Page) => page.getByRole('navigation');
 
 async function openMenu(page: Page) {
-  await shownPage(page).getByRole('button', { name: /Men[uü]/ }).click();
+  await shownPage(page)
+    .getByRole('button', { name: /Men[uü]/ })
+    .click();
   await expect(menu(page).getByText('Version')).toBeVisible();
 }
 

@@ -5,6 +5,7 @@ import { accessBinding, storeBindings } from '../server/bindings';
 import { zugriffEvaluation } from '../session/zugriff-reactions';
 import { provideGlobalAppState } from '../state/global-app-state';
 import { appStateReactions } from '../workflows/app-state-start';
+import { ausladenReactions } from '../workflows/ausladen';
 import { containerInfoReactions } from '../workflows/container-info';
 import { einladenReactions } from '../workflows/einladen';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
@@ -21,6 +22,7 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   scanQrCodeReactions,
   scanBarcodeReactions,
   einladenReactions,
+  ausladenReactions,
   containerInfoReactions,
   tourReactions,
   storeBindings,

@@ -2,7 +2,7 @@ import type { ActionCreator } from '@ngrx/store';
 import * as app from '../../state/actions';
 import * as binding from '../../state/binding-actions';
 import * as entities from '../../state/entities';
-import { NotifyDebugAction, NotifyScanAction } from '../../state/notify';
+import { NotifyScanAction } from '../../state/notify';
 import type { Step } from '../steps';
 
 const names = new Map(
@@ -13,7 +13,7 @@ const names = new Map(
 
 /**
  * A decision's steps in short, for tables of cases: pages as addresses, notices as quoted texts, other actions by their
- * names. Notices for developers stay out.
+ * names.
  */
 export function told(steps: readonly Step[]): string[] {
   return steps.flatMap((step) => {
@@ -21,7 +21,6 @@ export function told(steps: readonly Step[]): string[] {
       if (step.phone === 'open') return [`/${step.path.join('/')}`];
       return [step.phone === 'event' ? `event ${step.name}` : step.phone];
     }
-    if (step.type === NotifyDebugAction.type) return [];
     if (step.type === NotifyScanAction.type) {
       return [`"${(step as ReturnType<typeof NotifyScanAction>).notification.message}"`];
     }

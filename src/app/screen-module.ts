@@ -8,6 +8,7 @@ import { appStateReactions } from '../workflows/app-state-start';
 import { ausladenReactions } from '../workflows/ausladen';
 import { containerInfoReactions } from '../workflows/container-info';
 import { einladenReactions } from '../workflows/einladen';
+import { localUpdateReactions } from '../workflows/local-update';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 import { tourReactions } from '../workflows/tour-data';
@@ -26,7 +27,8 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   containerInfoReactions,
   tourReactions,
   storeBindings,
-  // The local update stands here: a request action reaches its binding first.
+  // A request action has to reach its binding first.
+  localUpdateReactions,
   zugriffEvaluation,
   accessBinding,
 ];

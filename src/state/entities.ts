@@ -222,7 +222,11 @@ const abholungen = listSlice({
   one: 'Abholung',
   many: 'Abholungen',
 });
-export const { update: UpdateAbholung, clear: ClearAbholungen } = abholungen.actions;
+export const {
+  update: UpdateAbholung,
+  updateMany: UpdateAbholungen,
+  clear: ClearAbholungen,
+} = abholungen.actions;
 
 export const ClearSelectKunde = createAction('[KUNDEN] Kunde remove selection');
 const kunden = listSlice({
@@ -287,8 +291,10 @@ const zyklen = listSlice({
 });
 export const {
   add: AddZyklus,
+  addMany: AddZyklen,
   update: UpdateZyklus,
-  remove: RemoveZyklus,
+  updateMany: UpdateZyklen,
+  removeMany: RemoveZyklen,
   clear: ClearZyklen,
 } = zyklen.actions;
 

@@ -1,0 +1,198 @@
+import type { Action } from '@ngrx/store';
+import { describe, expect, it } from 'vitest';
+import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
+import { ContainerScanUiAction } from '../state/actions';
+import * as binding from '../state/binding-actions';
+import { SelectKunde } from '../state/entities';
+import { type FenroManagerState, initialFenroManagerState } from '../state/fenro-manager';
+import { type Request, RequestMethod, RequestType } from '../state/fenro-manager-requests';
+import {
+  getKundenSelectedId,
+  getLastContainerScanNumber,
+  getLastScan,
+  getTour,
+  getTourCommands,
+  getTourStatus,
+  getZyklen,
+} from '../state/selectors';
+import { after, loaded, stateAfter, testDataSet, testTour } from '../state/testing/tour';
+import type { LocalCommand } from './local-commands';
+import { completeAnswer, updateLocally } from './local-update';
+import type { Step } from './steps';
+import { told } from './testing/told';
+
+type State = ReturnType<typeof stateAfter>;
+
+const isAction = (step: Step): step is Action => !('phone' in step);
+const at = (minute: number) => `2026-03-02T05:${String(minute).padStart(2, '0')}:00.000Z`;
+const again = (action: LocalCommand): LocalCommand => ({
+  ...action,
+  fenroManager: { traceId: action.type, useCache: true },
+});
+
+/** The state with the given commands on their way to the back end. */
+function withWaiting(state: State, commands: LocalCommand[]): State {
+  const commandQueue = commands.map((action): Request => ({
+    key: action.type,
+    method: RequestMethod.COMMAND,
+    type: RequestType.Anfrage,
+    action: again(action),
+    error: null,
+    date: null,
+  }));
+  const fenroManager: FenroManagerState = { ...initialFenroManagerState, commandQueue };
+  return { ...state, TeskFenroManager: { fenroManager } } as State;
+}
+
+function pass(state: State, action: LocalCommand) {
+  const steps = updateLocally(state, action);
+  return {
+    felt: told(steps.filter((step) => !isAction(step))),
+    state: after(state, ...steps.filter(isAction)),
+  };
+}
+
+const tourLoaded = (tourId: string, tour: Tour) => binding.GetTourErfolgreichAction({ tourId, tour });
+const atSite = { tour_id: 'T1', standort_id: 'S1', werk_id: 'W1' };
+const atZiel = { tour_id: 'T1', standort_id: 'S2', werk_id: 'W3', lagerplatz_id: 'P9' };
+const scan = (place: object, container_nummer: string, minute: number, more: object = {}) => ({
+  containerScanRequest: {
+    ...place,
+    container_nummer,
+    timestamp_utc: at(minute),
+    ...more,
+  } as ContainerScanRequest,
+});
+const drive = (place: typeof atSite, minute: number) => ({
+  tourStandortRequest: { ...place, timestamp_utc: at(minute) },
+});
+const kunde = (kunde_id: string) => ({ tour_id: 'T1', kunde_id });
+const empty = { ist_leercontainer: true };
+
+/** From the first container loaded to the first unloaded, all while the line is down. */
+const day: LocalCommand[] = [
+  binding.PostContainerImWerkEinladenAction(scan(atSite, '012345', 1)),
+  binding.PostContainerImLagerEinladenAction(scan(atSite, '100003', 2)),
+  binding.PostContainerImWerkEinladenAction(scan(atSite, '800001', 3, empty)),
+  binding.PostContainerImWerkAusladenAction(scan(atSite, '100002', 4, empty)),
+  binding.PostContainerImWerkAusladenAction(scan(atSite, '100003', 5)),
+  binding.PostTourStartenAction(drive(atSite, 10)),
+  binding.PostContainerBeimKundenAusladenAction(scan(kunde('20'), '012345', 20)),
+  binding.PostContainerBeimKundenAusladenAction(scan(kunde('20'), '800001', 21, empty)),
+  binding.PostContainerBeimKundenEinladenAction(scan(kunde('20'), '700001', 22, { abholung_id: 'A20' })),
+  binding.PostAbholungKundeFertigAction({
+    abholungKundeFertigRequest: {
+      ...kunde('20'),
+      abholung_id: 'A20',
+      rest_container: 0,
+      timestamp_utc: at(23),
+    },
+  }),
+  binding.PostTourAnkommenAction(drive(atZiel, 40)),
+  binding.PostContainerImLagerAusladenAction(scan(atZiel, '700001', 50)),
+];
+
+/** Loaded and unloaded where and when, in short. */
+function history(state: State): Record<string, string> {
+  const steps = (map: StatusMap | null | undefined, sign: string) =>
+    Object.entries(map ?? {}).map(([place, stamp]) => `${stamp!.zeitpunkt_utc.slice(11, 16)}${sign}${place}`);
+  return Object.fromEntries(
+    Object.values(getZyklen(state)).map((zyklus) => [
+      zyklus!.container_nummer,
+      [...steps(zyklus!.eingeladen, '+'), ...steps(zyklus!.ausgeladen, '-')].sort().join(' '),
+    ]),
+  );
+}
+
+/** What the screens show of it; the ids that the phone gave its own records are its business. */
+const shown = (state: State) => ({
+  tour: { ...getTour(state), modified_on_utc: null, letzte_scans: null },
+  commands: { ...getTourCommands(state), modified_on_utc: null },
+  abholungen: state.GlobalAppState.api.abholungen.entities,
+  zyklen: Object.values(getZyklen(state)).map((zyklus) => {
+    const { container_nummer, eingeladen, ausgeladen, beim_kunden_eingeladen, tour_angekommen } = zyklus!;
+    return { container_nummer, eingeladen, ausgeladen, beim_kunden_eingeladen, tour_angekommen };
+  }),
+});
+
+describe('the local update', () => {
+  it('carries out a day without a line, and an old answer undoes none of it', () => {
+    let state = stateAfter(...loaded());
+    const phases = day.map((command, index) => {
+      const next = pass(state, command);
+      state = next.state;
+      const waiting = withWaiting(state, day.slice(0, index + 1));
+      const old = [
+        tourLoaded('T1', testTour()),
+        binding.GetTourCommandsErfolgreichAction({
+          tourId: 'T1',
+          tourCommands: getTourCommands(stateAfter(...loaded()))!,
+        }),
+        binding.GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet: testDataSet() }),
+      ];
+      for (const order of [old, [...old].reverse()]) {
+        const reloaded = order.reduce((reloading, one) => {
+          const answered = after(reloading, one);
+          return after(answered, ...completeAnswer(answered, one).filter(isAction));
+        }, waiting);
+        expect(shown(reloaded), `${index} ${command.type}`).toEqual(shown(state));
+      }
+      return `${next.felt} ${getTourStatus(state)}`;
+    });
+    expect(phases).toEqual([
+      ...Array(5).fill('erfolgreich EINLADEN'),
+      ' UNTERWEGS',
+      ...Array(3).fill('erfolgreich UNTERWEGS'),
+      ' UNTERWEGS',
+      ' AUSLADEN',
+      'erfolgreich AUSLADEN',
+    ]);
+    expect(history(state)).toEqual({
+      '012345': '05:01+S1/T1 05:20-20/T1',
+      '100001': '10:11+S1/T1',
+      '100002': '10:12+S1/T1',
+      '200001': '10:16+S1/T1',
+      '200002': '10:17+S1/T1',
+      '700001': '05:22+20/T1 05:50-S2/T1',
+    });
+    expect(getTour(state)?.leer_container_nummern).toEqual(['800001']);
+    expect(getLastScan(state)).toBe('700001');
+  });
+
+  it('leaves alone what the driver does while a command is sent again', () => {
+    const before = day.slice(0, 10);
+    const done = before.reduce((state, command) => pass(state, command).state, stateAfter(...loaded()));
+    const now = [SelectKunde({ payload: { kundeId: '3' } }), ContainerScanUiAction({ payload: '200001' })];
+    const state = withWaiting(after(done, ...now), before);
+    for (const command of before) expect(updateLocally(state, again(command)), command.type).toEqual([]);
+  });
+
+  it('answers a scan with its own number only, and a finished customer with his selection', () => {
+    const selected = (kundeId: string) => stateAfter(...loaded(), SelectKunde({ payload: { kundeId } }));
+    const finished = day[9];
+    expect(getKundenSelectedId(pass(selected('20'), finished).state)).toBeNull();
+    expect(getKundenSelectedId(pass(selected('3'), finished).state)).toBe('3');
+
+    const scanned = stateAfter(...loaded(), ContainerScanUiAction({ payload: '012345' }));
+    expect(getLastContainerScanNumber(pass(scanned, day[0]).state)).toBeNull();
+  });
+
+  it('does nothing for a tour that the driver has left', () => {
+    const next = { ...testTour(), tour_id: 'T2' };
+    const state = withWaiting(stateAfter(tourLoaded('T2', next)), day);
+    for (const command of day) {
+      expect(updateLocally(state, command)).toEqual([]);
+      expect(updateLocally(state, again(command))).toEqual([]);
+    }
+  });
+
+  it('gives no success for what the tour does not hold', () => {
+    const state = stateAfter(...loaded('shuttle', 'UNTERWEGS'));
+    const unknown = binding.PostContainerImWerkEinladenAction(scan(atSite, '999999', 1));
+    expect(() => updateLocally(state, unknown)).toThrow('999999');
+    const left = pass(state, day[7]).state;
+    expect(updateLocally(left, day[7])).toEqual([]);
+    expect(told(updateLocally(left, day[8]))).toContain('erfolgreich');
+    expect(told(updateLocally(pass(left, day[8]).state, day[8]))).toEqual(['fehler']);
+  });
+});

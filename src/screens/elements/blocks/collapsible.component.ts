@@ -7,8 +7,14 @@ import { Component, input } from '@angular/core';
     <div class="collapsible-content" [inert]="!open()"><ng-content /></div>
   </div>`,
   styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-height: 0;
+    }
     .wrap-collabsible {
       display: grid;
+      min-height: 0;
       grid-template-rows: 0fr;
       max-height: 1000px;
       overflow: hidden;
@@ -19,7 +25,8 @@ import { Component, input } from '@angular/core';
     }
     .collapsible-content {
       min-height: 0;
-      overflow: hidden;
+      overflow: auto;
+      overscroll-behavior: contain;
     }
   `,
 })

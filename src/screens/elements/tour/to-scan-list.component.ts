@@ -25,6 +25,11 @@ import { TextComponent } from '../text/text.component';
     }
   </app-collapsible>`,
   styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-height: 0;
+    }
     p {
       display: flex;
       flex-wrap: wrap;

@@ -12,6 +12,7 @@ import { localUpdateReactions } from '../workflows/local-update';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 import { tourReactions } from '../workflows/tour-data';
+import { unterwegsReactions } from '../workflows/unterwegs';
 
 /**
  * Every reaction that a screen module registers. The store offers each action to them in this order, and
@@ -23,6 +24,7 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   scanQrCodeReactions,
   scanBarcodeReactions,
   einladenReactions,
+  unterwegsReactions,
   ausladenReactions,
   containerInfoReactions,
   tourReactions,

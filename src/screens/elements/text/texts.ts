@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, InjectionToken, type Provider, effect, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { IntlMessageFormat } from 'intl-messageformat';
+import type { IntlMessageFormat } from 'intl-messageformat';
 import { firstValueFrom } from 'rxjs';
 import { getCurrentLanguage } from '../../../state/lang';
 
@@ -38,6 +38,13 @@ function escapeMarkup(value: string): string {
   return value.replace(/[&<>"']/g, (character) => escapes[character]);
 }
 
+const place = /\{(\w+)\}/g;
+
+/** More than plain places for values: plural forms, choices or quoting. */
+function needsFormat(text: string): boolean {
+  return text.includes('{') && /[{}']/.test(text.replace(place, ''));
+}
+
 @Injectable()
 export class Texts {
   private readonly http = inject(HttpClient);
@@ -45,6 +52,8 @@ export class Texts {
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);
   private readonly dictionaries = signal<Record<string, Dictionary>>({});
   private readonly formats = new Map<string, IntlMessageFormat>();
+  /** Comes with the first dictionary that counts or chooses: the first screen's only names somebody. */
+  private Format?: typeof IntlMessageFormat;
 
   constructor() {
     effect(() => void this.load(this.language()));
@@ -73,6 +82,7 @@ export class Texts {
     for (const [name, value] of Object.entries(values)) {
       shown[name] = typeof value === 'number' ? value : show(value ?? '');
     }
+    if (!needsFormat(text)) return text.replace(place, (_, name: string) => String(shown[name]));
     return String(this.formatOf(source, text).format(shown));
   }
 
@@ -80,7 +90,7 @@ export class Texts {
     const id = `${language} ${text}`;
     const known = this.formats.get(id);
     if (known) return known;
-    const format = new IntlMessageFormat(text, language, undefined, { ignoreTag: true });
+    const format = new this.Format!(text, language, undefined, { ignoreTag: true });
     this.formats.set(id, format);
     return format;
   }
@@ -90,6 +100,8 @@ export class Texts {
     const missing = [...new Set([language, fallbackLanguage])].filter((name) => !this.dictionaries()[name]);
     if (missing.length === 0) return;
     const loaded = await Promise.all(missing.map(async (name) => [name, await this.read(name)] as const));
+    if (loaded.some(([, dictionary]) => Object.values(dictionary).some(needsFormat)))
+      this.Format = (await import('intl-messageformat')).IntlMessageFormat;
     this.dictionaries.update((known) => ({ ...known, ...Object.fromEntries(loaded) }));
   }
 

@@ -21,8 +21,13 @@ export class Navigation {
     return this.keep(request);
   }
 
+  /** Leaves a page. One that can't be opened leads home: a button that does nothing would hold the driver up. */
   back(returnUrl: string): Promise<boolean> {
-    return this.keep(this.router.navigateByUrl(returnUrl));
+    const request = this.router.navigateByUrl(returnUrl).catch((error) => {
+      console.error('Navigation:: the way led home instead.', error);
+      return this.router.navigateByUrl('/home');
+    });
+    return this.keep(request);
   }
 
   /**

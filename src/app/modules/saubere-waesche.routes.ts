@@ -1,5 +1,14 @@
 import type { Type } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
+import { AllesEingeladenPageComponent } from '../../screens/alles-eingeladen/alles-eingeladen-page.component';
+import { CommandDatenNichtValidePageComponent } from '../../screens/command-daten-nicht-valide/command-daten-nicht-valide-page.component';
+import { ContainerMussErstGewogenWerdenPageComponent } from '../../screens/container-muss-erst-gewogen-werden/container-muss-erst-gewogen-werden-page.component';
+import { ContainerSchonEingeladenPageComponent } from '../../screens/container-schon-eingeladen/container-schon-eingeladen-page.component';
+import { ContainerVonAnderemKundenPageComponent } from '../../screens/container-von-anderem-kunden/container-von-anderem-kunden-page.component';
+import { EinladenUnbekannterContainerPageComponent } from '../../screens/einladen-unbekannter-container/einladen-unbekannter-container-page.component';
+import { FalschesFahrzeugPageComponent } from '../../screens/falsches-fahrzeug/falsches-fahrzeug-page.component';
+import { KeinLagerplatzGescanntPageComponent } from '../../screens/kein-lagerplatz-gescannt/kein-lagerplatz-gescannt-page.component';
+import { TourStartenPageComponent } from '../../screens/tour-starten/tour-starten-page.component';
 import { TourPageComponent } from '../../screens/tour/tour-page.component';
 import { AuthGuard } from '../../session/auth.guard';
 import { provideScreenModule } from '../screen-module';
@@ -11,7 +20,20 @@ const page = (path: string, component: Type<unknown>): Route => ({
 });
 
 /** All pages share one dictionary: some show texts of another page's folder. */
-const textFolders = ['einladen-kunde/', 'einladen-tour/', 'tour-actions/'];
+const textFolders = [
+  'einladen-kunde/',
+  'einladen-tour/',
+  'dialoge/alles-eingeladen/',
+  'dialoge/container-schon-eingeladen/',
+  'dialoge/falsches-fahrzeug/',
+  'dialoge/tour-starten/',
+  'dialoge/container-von-anderem-kunden/',
+  'dialoge/container-muss-erst-gewogen-werden/',
+  'dialoge/einladen-unbekannter-container/',
+  'dialoge/kein-lagerplatz-gescannt/',
+  'dialoge/command-daten-nicht-valide/',
+  'tour-actions/',
+];
 
 export default [
   {
@@ -21,6 +43,16 @@ export default [
       page('tour', TourPageComponent),
       page('einladen-tour', TourPageComponent),
       page('ausladen-tour', TourPageComponent),
+      page('dialoge/container-schon-eingeladen', ContainerSchonEingeladenPageComponent),
+      page('dialoge/alles-eingeladen', AllesEingeladenPageComponent),
+      page('dialoge/tour-starten', TourStartenPageComponent),
+      page('dialoge/falsches-fahrzeug/:fahrzeug_id/:kennzeichen', FalschesFahrzeugPageComponent),
+      page('dialoge/container-von-anderem-kunden', ContainerVonAnderemKundenPageComponent),
+      page('dialoge/container-muss-erst-gewogen-werden', ContainerMussErstGewogenWerdenPageComponent),
+      page('dialoge/einladen-unbekannter-container', EinladenUnbekannterContainerPageComponent),
+      page('dialoge/kein-lagerplatz-gescannt', KeinLagerplatzGescanntPageComponent),
+      page('dialoge/kein-lagerplatz-gescannt/:next_action', KeinLagerplatzGescanntPageComponent),
+      page('dialoge/command-daten-nicht-valide', CommandDatenNichtValidePageComponent),
     ],
   },
 ] satisfies Routes;

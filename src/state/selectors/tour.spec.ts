@@ -1,6 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import type { LogistikStammKunde, TourFahrzeug } from '../../contract/records';
-import { HomeQrCodeFahrzeugSetzenUiAction, WerkTourKundeSetzenUiAction } from '../actions';
+import {
+  ContainerScanUiAction,
+  HomeQrCodeFahrzeugSetzenUiAction,
+  WerkTourKundeSetzenUiAction,
+} from '../actions';
 import * as binding from '../binding-actions';
 import { FilterLogistikStammKunde, SelectKunde } from '../entities';
 import { loaded, stateAfter, testDataSet, testTour, testZugriff } from '../testing/tour';
@@ -42,6 +46,35 @@ describe('the tour', () => {
       lieferung: { lieferung_lieferzeit_utc: '2026-03-02T06:00:00Z' },
       abholung: { abholung_kunde_id: '20' },
     });
+  });
+});
+
+describe("the scanned container's cycles", () => {
+  const ask = (containerNummer: string) => binding.GetContainerZyklenAction({ containerNummer });
+  const answer = (containerNummer: string, ...ids: string[]) =>
+    binding.GetContainerZyklenErfolgreichAction({
+      containerNummer,
+      array: ids.map((container_zyklus_id) => ({
+        ...testDataSet().zyklen[0],
+        container_nummer: containerNummer,
+        container_zyklus_id,
+        kunde: null,
+      })),
+    });
+  const scan = ContainerScanUiAction({ payload: '900001' });
+
+  it.each([
+    ['the answer for an earlier number', [ask('1'), answer('1', 'Z1'), scan], null],
+    [
+      'an earlier empty answer while the new one is on its way',
+      [ask('1'), answer('1'), scan, ask('900001')],
+      null,
+    ],
+    ['the answer', [scan, ask('900001'), answer('900001', 'Z8', 'Z9')], ['Z8', 'Z9']],
+    ['the answer that there is none', [scan, ask('900001'), answer('900001')], []],
+  ])('are known from %s', (_, actions, expected) => {
+    const zyklen = selectors.getLastContainerScanZyklen(stateAfter(...actions));
+    expect(zyklen?.map((zyklus) => zyklus.container_zyklus_id) ?? null).toEqual(expected);
   });
 });
 

@@ -177,3 +177,14 @@ export const getContainerZyklenAll = createSelector(
       };
     }),
 );
+
+/** What the back end knows of the scanned container; null until it has answered for this very number. */
+export const getLastContainerScanZyklen = createSelector(
+  fields.getContainerZyklen,
+  getContainerZyklenAll,
+  fields.getLastContainerScanNumber,
+  ({ loading, loaded }, zyklen, nummer) =>
+    nummer && loaded && !loading && zyklen.every((zyklus) => zyklus.container_nummer === nummer)
+      ? zyklen
+      : null,
+);

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TextKeyComponent } from '../text/text-key.component';
 import { TextComponent } from '../text/text.component';
 import type { TextRef } from '../text/texts';
 import { PictureComponent } from './picture.component';
@@ -10,6 +11,8 @@ export interface PanelView {
   icon?: string;
   headline?: TextRef;
   label?: TextRef;
+  /** The key lines below the label, where they are not just its own. */
+  keyLines?: readonly string[];
   /** Below the label, as errors. */
   errors?: readonly TextRef[];
 }
@@ -17,7 +20,7 @@ export interface PanelView {
 /** What a page has to say, in the middle of it: picture, headline, label. Its buttons stand between the tags. */
 @Component({
   selector: 'app-panel',
-  imports: [IonSpinner, PictureComponent, TextComponent],
+  imports: [IonSpinner, PictureComponent, TextComponent, TextKeyComponent],
   template: `@if (view().spinner) {
       <ion-spinner name="lines-small" />
     }
@@ -28,7 +31,10 @@ export interface PanelView {
       <app-text class="TESK-M1" role="heading" aria-level="1" [key]="headline" />
     }
     @if (view().label; as label) {
-      <app-text class="TESK-M2" [key]="label" />
+      <app-text class="TESK-M2" [key]="label" [keyLine]="!view().keyLines" />
+    }
+    @for (key of view().keyLines; track key) {
+      <app-text-key [key]="key" />
     }
     @for (error of view().errors; track error) {
       <app-text class="TESK-M2 error" role="alert" [key]="error" />

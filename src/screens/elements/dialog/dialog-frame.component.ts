@@ -14,7 +14,7 @@ import { ScanPage } from '../scan/scan-page';
 import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
 import { DialogPage } from './dialog-page';
-import type { DialogButton, DialogView } from './dialog-view';
+import type { DialogView } from './dialog-view';
 
 /**
  * The page of a dialog, drawn from its description. What the description can't say stands between the frame's tags:
@@ -44,7 +44,7 @@ export class DialogFrameComponent {
   /** After a pull-to-refresh has dispatched its actions. */
   readonly refreshed = output();
 
-  private readonly dialog = inject(DialogPage);
+  protected readonly dialog = inject(DialogPage);
 
   /** A dialog that scans gets the scanner's elements as well. */
   protected readonly scans = inject(ScanPage, { optional: true });
@@ -53,10 +53,4 @@ export class DialogFrameComponent {
     const { refresh } = this.view();
     return refresh === undefined ? [AppDatenRefreshAction()] : refresh;
   });
-
-  protected press({ run, actions = [], back }: DialogButton): unknown {
-    if (run) return run();
-    if (back === 'never') return this.dialog.dispatch(...actions);
-    return back === 'before' ? this.dialog.leaveThen(...actions) : this.dialog.finish(...actions);
-  }
 }

@@ -7,6 +7,7 @@ import { type Action, Store } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import { Navigation } from '../../../state/navigation';
 import { DialogPage } from './dialog-page';
+import type { ButtonDeed } from './dialog-view';
 import { wayBack } from './way-back';
 
 @Component({ selector: 'app-page', template: '' })
@@ -25,6 +26,7 @@ async function openDialog(react: (navigation: Navigation) => void = () => undefi
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
+        { path: 'home', component: PageComponent },
         { path: 'saubere-waesche/tour', component: PageComponent },
         { path: 'saubere-waesche/dialoge/frage', component: DialogComponent },
         { path: 'saubere-waesche/dialoge/absage', component: PageComponent },
@@ -76,6 +78,22 @@ describe('a dialog', () => {
     const { dialog, seen } = await openDialog();
     await dialog.leaveThen(yes);
     expect(seen).toEqual(['yes on /saubere-waesche/tour']);
+  });
+
+  it('leads home when the page that a button names does not exist', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { dialog, url } = await openDialog();
+    await dialog.press({ actions: [yes], to: '/nowhere' });
+    expect(url()).toBe('/home');
+  });
+
+  it('acts once when a button is tapped twice, and again as long as it stays', async () => {
+    const { dialog, seen } = await openDialog();
+    const tapTwice = (deed: ButtonDeed) => Promise.all([dialog.press(deed), dialog.press(deed)]);
+    await tapTwice({ actions: [yes], back: 'never' });
+    expect(seen).toHaveLength(1);
+    await tapTwice({ actions: [yes] });
+    expect(seen).toHaveLength(2);
   });
 
   it('keeps its way back when a later page returns to it without one', async () => {

@@ -1,20 +1,24 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Action, Store } from '@ngrx/store';
-import type { Subscription } from 'rxjs';
+import { Subject, takeUntil } from 'rxjs';
 import { Navigation } from '../../../state/navigation';
+import type { ButtonDeed } from './dialog-view';
 import { wayBack } from './way-back';
 
 /**
  * The way back of a dialog page; the page names it in its `hostDirectives`. A dialog is a full page that returns to
  * the one that opened it.
  */
-@Directive({ host: { '(ionViewWillEnter)': 'entered()', '(ionViewWillLeave)': 'left()' } })
+@Directive({ host: { '(ionViewWillEnter)': 'entered()', '(ionViewWillLeave)': 'left$.next()' } })
 export class DialogPage {
   private readonly navigation = inject(Navigation);
   private readonly route = inject(ActivatedRoute);
   private readonly store = inject<Store<object>>(Store);
-  private queryParams?: Subscription;
+  private leaving = false;
+
+  /** Ends what a dialog watches while it is shown. */
+  readonly left$ = new Subject<void>();
 
   /** The last way back that an opener gave. A return from a later page gives none, and the old one still holds. */
   returnUrl = '';
@@ -27,29 +31,47 @@ export class DialogPage {
     return this.goBack();
   }
 
+  /**
+   * Carries out what a button does. A glove often taps twice: until the dialog is entered again, the second tap would
+   * send a command again or meet a scan that the first has cleared.
+   */
+  async press({ run, actions = [], back = 'after', to }: ButtonDeed): Promise<void> {
+    if (this.leaving) return;
+    this.leaving = true;
+    const here = this.navigation.address;
+    try {
+      if (run) await run();
+      else if (back === 'before') {
+        if (await this.goBack()) this.dispatch(...actions);
+      } else {
+        // Whoever left all the same would wipe the page off the screen that a reaction wants the driver to see.
+        const opened = await this.navigation.openedDuring(() => this.dispatch(...actions));
+        if (!opened && back === 'after') await (to ? this.navigation.back(to) : this.goBack());
+      }
+    } finally {
+      this.leaving = this.navigation.address !== here;
+    }
+  }
+
   /** Dispatches, then goes back, unless a reaction has meanwhile opened a page that the driver has to see. */
-  async finish(...actions: readonly Action[]): Promise<void> {
-    const opened = await this.navigation.openedDuring(() => this.dispatch(...actions));
-    if (!opened) await this.goBack();
+  finish(...actions: readonly Action[]): Promise<void> {
+    return this.press({ actions });
   }
 
   /** Dispatches on the page below, so that whatever a reaction opens then leads back there. */
-  async leaveThen(...actions: readonly Action[]): Promise<void> {
-    if (await this.goBack()) this.dispatch(...actions);
+  leaveThen(...actions: readonly Action[]): Promise<void> {
+    return this.press({ actions, back: 'before' });
   }
 
-  dispatch(...actions: readonly Action[]): void {
+  private dispatch(...actions: readonly Action[]): void {
     for (const action of actions) this.store.dispatch(action);
   }
 
   protected entered(): void {
-    this.queryParams?.unsubscribe();
-    this.queryParams = this.route.queryParams.subscribe(({ returnUrl }) => {
+    this.leaving = false;
+    this.left$.next();
+    this.route.queryParams.pipe(takeUntil(this.left$)).subscribe(({ returnUrl }) => {
       if (typeof returnUrl === 'string' && returnUrl) this.returnUrl = returnUrl;
     });
-  }
-
-  protected left(): void {
-    this.queryParams?.unsubscribe();
   }
 }

@@ -1,12 +1,9 @@
 import type { Action } from '@ngrx/store';
 import type { PanelView } from '../blocks/panel.component';
-import type { TextRef } from '../text/texts';
+import type { TextRef, TextValues } from '../text/texts';
 
-/** Without `actions` and `run`, the button goes back. */
-export interface DialogButton {
-  text: TextRef;
-  /** Name of an icon before the text. */
-  icon?: string;
+/** What a button does. Without `actions` and `run` it goes back. */
+export interface ButtonDeed {
   /** Dispatched in order. */
   actions?: readonly Action[];
   /**
@@ -14,8 +11,21 @@ export interface DialogButton {
    * meanwhile), before them, so that what they open returns to the page below, or never.
    */
   back?: 'after' | 'before' | 'never';
+  /** Address that the button leads to in place of the way back. */
+  to?: string;
   /** In place of all this. */
   run?: () => unknown;
+}
+
+export interface DialogButton extends ButtonDeed {
+  text: TextRef;
+  /** Name of an icon before the text. */
+  icon?: string;
+}
+
+/** A question in the middle of the page, with its answers below it. */
+export interface DialogPanel extends PanelView {
+  buttons?: readonly DialogButton[];
 }
 
 /** What a dialog shows and does; the frame draws it. */
@@ -28,6 +38,8 @@ export interface DialogView extends PanelView {
   closeButton?: boolean;
   /** Picture and texts appear slowly. */
   fadesIn?: boolean;
+  /** Below the dialog's own picture and texts. */
+  panels?: readonly DialogPanel[];
   /** One button stands in the middle, two share the width. A null keeps its half free. */
   buttons?: readonly (DialogButton | null)[];
   /** What pull-to-refresh dispatches, `AppDatenRefreshAction` unless told otherwise. Null: there is none. */
@@ -36,4 +48,16 @@ export interface DialogView extends PanelView {
   refreshKeepsQueries?: boolean;
   /** False hides the scan button of a dialog that scans. */
   scanButton?: boolean;
+}
+
+/** The texts that a dialog has under its own name ("Dialog_NAME_Titel", …); `values` stand in the label. */
+export function dialogTexts(
+  name: string,
+  values: TextValues = {},
+): Pick<DialogView, 'titles' | 'headline' | 'label'> {
+  return {
+    titles: [`Dialog_${name}_Titel`, `Dialog_${name}_Titel2`],
+    headline: `Dialog_${name}_HL_${name}`,
+    label: [`Dialog_${name}_Lbl_${name}`, values],
+  };
 }

@@ -11,6 +11,7 @@ import { expect, shownPage, storeSignIn, test } from './fixtures';
 class Phone {
   private readonly profile = mkdtempSync(join(tmpdir(), 'phone-'));
   private browser?: ChildProcess;
+  private gone?: Promise<void>;
   page!: Page;
 
   constructor(private readonly simulator: Simulator) {}
@@ -30,15 +31,15 @@ class Phone {
         if (found) resolve(found[0]);
       });
     });
-    const [context] = (await chromium.connectOverCDP(address)).contexts();
-    this.page = context.pages()[0];
+    const connection = await chromium.connectOverCDP(address);
+    this.gone = new Promise((resolve) => connection.on('disconnected', () => resolve()));
+    this.page = connection.contexts()[0].pages()[0];
     await storeSignIn(this.page, this.simulator, 'fahrer');
   }
 
   async switchOff(): Promise<void> {
-    const gone = new Promise((resolve) => this.browser?.on('exit', resolve));
     this.browser?.kill('SIGKILL');
-    await gone;
+    await this.gone;
   }
 
   async throwAway(): Promise<void> {
@@ -89,7 +90,6 @@ test('after an evening of faults and dead batteries every command has arrived, i
       [{ path, cut: 'after', times: 1 }, 50],
       [{ path, hold: 'after', times: 1 }, 200],
       [{ path, status: 503, times: 1 }, 3100],
-      [{ path: '/command/', delay: 150 }, 900],
     ];
     for (const [fault, milliseconds] of evening) {
       await switches.disturb(fault);

@@ -27,6 +27,8 @@ export interface CounterColumn {
   styles: `
     :host {
       display: flex;
+      gap: 2px;
+      padding: 0 2px;
     }
   `,
 })

@@ -4,8 +4,7 @@ import { getLieferauftraegeAnzahlLeercontainer, getTour } from '../../state/sele
 import { BadgeComponent } from '../elements/blocks/badge.component';
 import { LeercontainerCountComponent } from '../elements/blocks/leercontainer-count.component';
 import { PictureComponent } from '../elements/blocks/picture.component';
-import { leercontainerTones } from './leercontainer-tones';
-import { shownFor } from './tour-cases';
+import { leercontainerView } from './leercontainer-view';
 
 /** How many empty containers are on the vehicle; a tap shows their numbers. It stays while the customers scroll. */
 @Component({
@@ -17,26 +16,13 @@ import { shownFor } from './tour-cases';
 export class LeercontainerPanelComponent {
   private readonly store = inject<Store<object>>(Store);
   private readonly tour = this.store.selectSignal(getTour);
+  private readonly ordered = this.store.selectSignal(getLieferauftraegeAnzahlLeercontainer);
+  private readonly expanded = signal(false);
 
-  protected readonly expanded = signal(false);
-  protected readonly numbers = computed(() => this.tour()?.leer_container_nummern ?? []);
-  protected readonly ordered = this.store.selectSignal(getLieferauftraegeAnzahlLeercontainer);
-  protected readonly tones = computed(() => shownFor(leercontainerTones, this.tour()));
-  protected readonly open = computed(() => this.expanded() && this.numbers().length > 0);
+  protected readonly view = computed(() => leercontainerView(this.tour(), this.ordered()));
+  protected readonly open = computed(() => this.expanded() && !!this.view()?.numbers.length);
 
-  protected readonly shown = computed(() => {
-    const tour = this.tour();
-    if (!tour?.ist_shuttle_tour && !tour?.ist_auslieferungs_tour) return false;
-    if (this.numbers().length > 0) return true;
-    return tour.ist_auslieferungs_tour && !tour.ist_gestartet && this.ordered() > 0;
-  });
-
-  /** What was ordered counts only where the vehicle comes back to the site it has left. */
-  protected readonly withOrdered = computed(() => {
-    const tour = this.tour();
-    return this.ordered() > 0 && tour?.start_standort_id === tour?.ziel_standort_id;
-  });
-
+  /** Also with nothing to show yet: the numbers then appear with the first container. */
   protected toggle(): void {
     this.expanded.update((expanded) => !expanded);
   }

@@ -11,6 +11,7 @@ import { einladenReactions } from '../workflows/einladen';
 import { localUpdateReactions } from '../workflows/local-update';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
+import { appStateWsReactions, tourWsReactions } from '../workflows/server-notifications';
 import { tourReactions } from '../workflows/tour-data';
 import { unterwegsReactions } from '../workflows/unterwegs';
 
@@ -21,6 +22,7 @@ import { unterwegsReactions } from '../workflows/unterwegs';
  */
 export const screenReactions: Parameters<typeof provideEffects> = [
   appStateReactions,
+  appStateWsReactions,
   scanQrCodeReactions,
   scanBarcodeReactions,
   einladenReactions,
@@ -28,6 +30,7 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   ausladenReactions,
   containerInfoReactions,
   tourReactions,
+  tourWsReactions,
   storeBindings,
   // A request action has to reach its binding first.
   localUpdateReactions,

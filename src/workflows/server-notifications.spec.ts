@@ -1,0 +1,109 @@
+import { describe, expect, it } from 'vitest';
+import {
+  ContainerScanUiAction,
+  LastContainerScanContainerZyklusIdAction,
+  LastContainerScanTraceIdentifierAction,
+} from '../state/actions';
+import { PostContainerImWerkEinladenFehlerAction } from '../state/binding-actions';
+import { initialFenroManagerState } from '../state/fenro-manager';
+import { loaded, stateAfter } from '../state/testing/tour';
+import {
+  commandFailed,
+  commandRefused,
+  commandSucceeded,
+  confirmScan,
+  readModelChanged,
+} from './server-notifications';
+import { told } from './testing/told';
+
+const held = '2026-03-02T04:00:00.000Z';
+const later = '2026-03-02T04:30:00Z';
+const event = (name: string) => `Vexo.Logistik.Messaging.Events.${name}`;
+
+function change(entity_type: string, entity: object, timestamp_utc = later, reason = 'TourGeaendertEvent') {
+  const payload = { method: 'UPDATE', entity_type, reason: event(reason), entity: JSON.stringify(entity) };
+  return { payload, timestamp_utc };
+}
+
+/** The tour, with a scan whose command was answered, and so many commands waiting behind the one in flight. */
+function phone(waiting = 0) {
+  const commandQueue = Array(waiting).fill({ action: { type: 'x' } });
+  const scan = [
+    ContainerScanUiAction({ payload: '012345' }),
+    LastContainerScanContainerZyklusIdAction({ payload: 'Z012345' }),
+    LastContainerScanTraceIdentifierAction({ payload: 'trace' }),
+  ];
+  const TeskFenroManager = { fenroManager: { ...initialFenroManagerState, commandQueue } };
+  return { ...stateAfter(...loaded(), ...scan), TeskFenroManager };
+}
+
+describe('a notification of the back end', () => {
+  const cycle = (container_nummer: string, ...tour_id_liste: string[]) => ({
+    container_zyklus_id: `Z${container_nummer}`,
+    container_nummer,
+    tour_id_liste,
+  });
+  const loadedEvent = 'TourContainerEingeladenEvent';
+  const tour = ['GetTourUi', 'GetContainerZyklusScanUi'];
+
+  it.each([
+    ['a container new on the tour', change('vexo.cont.zykl.scan', cycle('900001', 'T1')), ['GetZyklus']],
+    ['a container that left the tour', change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T2')), ['GetZyklus']],
+    ['the same, known already', change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T2'), held), []],
+    ["another tour's container", change('VEXO.CONT.ZYKL.SCAN', cycle('900001', 'T2')), []],
+    ['the tour', change('VEXO.TOUR', { tour_id: 'T1' }), ['GetTourUi']],
+    ['another tour', change('VEXO.TOUR', { tour_id: 'T2' }), []],
+    ['a scan', change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent), ['GetTourScanInfos']],
+    ['a scan known already', change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent), []],
+    ['a pick-up', change('VEXO.ABHOLUNG', { tour_ids: ['T1'] }), tour],
+    ["another tour's delivery", change('VEXO.LIEFERUNG', { tour_ids: ['T2'] }), []],
+    ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet']],
+    ["another customer's order", change('VEXO.LIEFERAUFTRAG', { kunde_id: '4' }), []],
+  ])('about %s loads what has changed, once no command waits', (_, notification, steps) => {
+    expect(told(readModelChanged(phone(), notification))).toEqual(steps);
+    const always = notification.payload.entity_type === 'VEXO.LIEFERAUFTRAG';
+    expect(told(readModelChanged(phone(1), notification))).toEqual(always ? steps : []);
+  });
+
+  it('confirms the last scan', () => {
+    const scanned = change('vexo.cont.zykl.scan', cycle('012345'), later, 'ContainerImWerkEingeladenEvent');
+    const other = change('vexo.cont.zykl.scan', cycle('900001'), later, 'ContainerImWerkEingeladenEvent');
+    const ids = { command_type: 'ContainerImWerkEinladenCommand', request_id: 'r' };
+    const succeeded = (trace_identifier: string) => ({ payload: { ...ids, trace_identifier } });
+
+    expect(told(confirmScan(phone(), scanned))).toEqual(['LastContainerScanReadModelUpdate']);
+    expect(confirmScan(phone(), other)).toEqual([]);
+    expect(confirmScan(phone(1), scanned)).toEqual([]);
+    expect(told(commandSucceeded(phone(), succeeded('trace')))).toEqual([
+      'LastContainerScanCommandSucceeded',
+    ]);
+    expect(commandSucceeded(phone(), succeeded('other'))).toEqual([]);
+    expect(commandSucceeded(phone(1), succeeded('trace'))).toEqual([]);
+  });
+});
+
+describe('a refusal', () => {
+  const reload = '[SaubereWaescheState] Tour neu laden, sobald kein Command wartet';
+
+  it.each([
+    ['the last scan', 'trace', 'B1', 0, ['fehler', 'LastContainerScanCommandFailed', reload]],
+    ['the last scan, with others waiting', 'trace', 'B1', 1, ['fehler', reload]],
+    ['an earlier scan', 'earlier', 'B1', 0, [reload]],
+    ["somebody else's command", 'other', 'B2', 0, []],
+  ])('reported later, of %s', (_, trace_identifier, userId, waiting, steps) => {
+    const payload = { command_type: '', object_type: '', error_text: '', request_id: '', trace_identifier };
+    expect(told(commandFailed(phone(waiting), { payload, userId }))).toEqual(steps);
+  });
+
+  it.each([
+    ['for good', 400, 'T1', ['fehler', reload]],
+    ['for now', 500, 'T1', []],
+    ['of another tour', 400, 'T2', []],
+  ])('in the answer, %s', (_, status, tour_id, steps) => {
+    const failure = PostContainerImWerkEinladenFehlerAction({
+      payload: { status, message: '' },
+      containerScanRequest: { tour_id, timestamp_utc: held },
+    });
+    expect(told(commandRefused(phone(), failure))).toEqual(steps);
+  });
+});

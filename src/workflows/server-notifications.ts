@@ -1,0 +1,196 @@
+import { inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Store, createAction } from '@ngrx/store';
+import { filter, mergeMap, switchMap, take } from 'rxjs';
+import {
+  type AbholungEntity,
+  type CommandFailedNotification,
+  type CommandSucceededNotification,
+  type ContainerZyklusScanEntity,
+  type LieferauftragEntity,
+  LogistikEntityTypes,
+  type ReadModelUpdatedNotification,
+  type TourEntity,
+  containerZyklusEvents,
+  tourContainerEvents,
+} from '../contract/notifications';
+import { operations } from '../contract/operations';
+import { ZugriffeLadenAction } from '../session/zugriff';
+import * as app from '../state/actions';
+import {
+  GetTourDataSetAction,
+  GetTourScanInfosAction,
+  GetZyklusAction,
+  bindingActions,
+} from '../state/binding-actions';
+import { getCommandQueueCount, getCommandStackCount } from '../state/fenro-manager';
+import type { HttpErrorRecord } from '../state/fenro-manager-config';
+import * as hub from '../state/hub-notifications';
+import {
+  getKunden,
+  getLastContainerScanContainerZyklusId,
+  getLogistikZugriff,
+  getTour,
+  getTourFahrzeug,
+  getZyklen,
+  getlastContainerScanTraceIdentifier,
+} from '../state/selectors';
+import { theTour } from './command-records';
+import { reaction } from './reaction';
+import { type Step, fehler } from './steps';
+
+interface Change {
+  payload: ReadModelUpdatedNotification;
+  timestamp_utc: string;
+}
+
+const types = LogistikEntityTypes;
+const typeOf = ({ payload }: Change) => payload.entity_type.toUpperCase();
+const entityOf = <Entity>({ payload }: Change): Entity => JSON.parse(payload.entity);
+
+/** While commands wait, the phone's own records are ahead of the back end's. */
+const isBehind = (state: object) => getCommandQueueCount(state) > 0;
+
+/** Whether the phone has a record in the state that a notification is about. The two sides write times differently. */
+const isCurrent = (held: { modified_on_utc: string }, { timestamp_utc }: Change) =>
+  Date.parse(held.modified_on_utc) === Date.parse(timestamp_utc);
+
+/** The back end's read model shows the last scan, or any change of the tour's containers. */
+export function confirmScan(state: object, change: Change): Step[] {
+  const isScan =
+    typeOf(change) === types.CONTAINER_ZYKLUS_SCAN && containerZyklusEvents.includes(change.payload.reason);
+  if (isBehind(state) || !isScan) return [];
+  const { container_zyklus_id, container_nummer } = entityOf<ContainerZyklusScanEntity>(change);
+  const scanned = getLastContainerScanContainerZyklusId(state);
+  const isMeant =
+    scanned === container_zyklus_id ||
+    (!scanned && !!getlastContainerScanTraceIdentifier(state)) ||
+    Object.hasOwn(getZyklen(state), container_nummer);
+  return isMeant ? [app.LastContainerScanReadModelUpdateAction()] : [];
+}
+
+function zyklusChanged(state: object, change: Change): Step[] {
+  const { container_zyklus_id, container_nummer, tour_id_liste } =
+    entityOf<ContainerZyklusScanEntity>(change);
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  const held = getZyklen(state)[container_nummer];
+  const isOfTour = !!tourId && !!tour_id_liste?.includes(tourId);
+  if (!isOfTour && (!held || isCurrent(held, change))) return [];
+  return [GetZyklusAction({ containerZyklusId: container_zyklus_id })];
+}
+
+function tourChanged(state: object, change: Change): Step[] {
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  if (!tourId || entityOf<TourEntity | null>(change)?.tour_id !== tourId) return [];
+  if (!tourContainerEvents.includes(change.payload.reason)) return [app.GetTourUiAction()];
+  return isCurrent(theTour(state), change) ? [] : [GetTourScanInfosAction({ tourId })];
+}
+
+const wholeTour = () => [app.GetTourUiAction(), app.GetContainerZyklusScanUiAction()];
+
+function stopChanged(state: object, change: Change): Step[] {
+  const tour = getTour(state);
+  return tour && entityOf<AbholungEntity>(change).tour_ids?.includes(tour.tour_id) ? wholeTour() : [];
+}
+
+/** Only what a notification is about is loaded again. */
+export function readModelChanged(state: object, change: Change): Step[] {
+  if (typeOf(change) === types.LIEFERAUFTRAG) {
+    const isOfTour = Object.hasOwn(getKunden(state), entityOf<LieferauftragEntity>(change).kunde_id);
+    return isOfTour ? [GetTourDataSetAction({ tourId: theTour(state).tour_id })] : [];
+  }
+  if (isBehind(state)) return [];
+  switch (typeOf(change)) {
+    case types.CONTAINER_ZYKLUS_SCAN:
+      return zyklusChanged(state, change);
+    case types.TOUR:
+      return tourChanged(state, change);
+    case types.ABHOLUNG:
+    case types.LIEFERUNG:
+      return stopChanged(state, change);
+    default:
+      return [];
+  }
+}
+
+const isOwn = (state: object, userId: string | null) =>
+  !!userId && userId === getLogistikZugriff(state)?.system_benutzer_id;
+
+function isOfLastScan(state: object, { trace_identifier }: { trace_identifier: string }): boolean {
+  return !!trace_identifier && trace_identifier === getlastContainerScanTraceIdentifier(state);
+}
+
+export function commandSucceeded(
+  state: object,
+  { payload }: { payload: CommandSucceededNotification },
+): Step[] {
+  if (payload.command_type === 'TourFahrzeugZuordnenCommand') {
+    return [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()];
+  }
+  if (isBehind(state) || !isOfLastScan(state, payload)) return [];
+  return [app.LastContainerScanCommandSucceededAction()];
+}
+
+/** The phone has shown the command as done. */
+const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, sobald kein Command wartet');
+
+export function commandFailed(
+  state: object,
+  { payload, userId }: { payload: CommandFailedNotification; userId: string | null },
+): Step[] {
+  if (!isOfLastScan(state, payload)) return isOwn(state, userId) ? [TourNeuLadenAction()] : [];
+  // With further scans waiting, the page would show the failure beside the newest of them.
+  const shown = isBehind(state) ? [] : [app.LastContainerScanCommandFailedAction()];
+  return [fehler, ...shown, TourNeuLadenAction()];
+}
+
+const commands = operations.filter((row) => row.registered && row.record);
+const recordNames = new Map(commands.map((row) => [bindingActions(row).failure.type, row.record!]));
+
+/** Any other failure is only the line's: the command is sent again. */
+export function commandRefused(
+  state: object,
+  action: { type: string; payload: HttpErrorRecord | string },
+): Step[] {
+  const { payload } = action;
+  const record = (action as Record<string, unknown>)[recordNames.get(action.type)!] as TourEntity | null;
+  const isRefused = typeof payload === 'object' && payload.status === 400;
+  const tourId = getTour(state)?.tour_id;
+  return isRefused && tourId && record?.tour_id === tourId ? [fehler, TourNeuLadenAction()] : [];
+}
+
+export const appStateWsReactions = {
+  zugriff$: reaction('AppStateWSEffects', [hub.ZugriffUpdatedAction], (state, { systemBenutzerId }) =>
+    isOwn(state, systemBenutzerId) ? [ZugriffeLadenAction()] : [],
+  ),
+};
+
+const name = 'TourWSEffects';
+
+export const tourWsReactions = {
+  containerScanUpdated$: reaction(name, [hub.ReadModelUpdatedAction], confirmScan),
+  readModel$: reaction(name, [hub.ReadModelAction], readModelChanged),
+  commandSucceeded$: reaction(name, [hub.CommandSucceededAction], commandSucceeded),
+  commandFailed$: reaction(name, [hub.CommandFailedAction], commandFailed),
+  commandRefused$: reaction(
+    name,
+    commands.map((row) => bindingActions(row).failure),
+    commandRefused,
+  ),
+  tourNeuLaden$: createEffect(
+    (actions = inject(Actions), store = inject<Store<object>>(Store)) =>
+      actions.pipe(
+        ofType(TourNeuLadenAction),
+        switchMap(() =>
+          store
+            .select((state) => getCommandQueueCount(state) + getCommandStackCount(state))
+            .pipe(
+              filter((count) => count === 0),
+              take(1),
+            ),
+        ),
+        mergeMap(wholeTour),
+      ),
+    { functional: true },
+  ),
+};

@@ -209,7 +209,8 @@ export async function holdCode(page: Page, text: string | null, spoilt: Spoilt =
 const paper = { backgroundcolor: 'FFFFFF', padding: 10 };
 const looks = {
   code128: { bcid: 'code128', scale: 2, height: 25, ...paper },
-  qrcode: { bcid: 'qrcode', scale: 4, ...paper },
+  // The longest, a storage place's, has to fit into the strip that the scanner looks at.
+  qrcode: { bcid: 'qrcode', scale: 2, ...paper },
 };
 
 const sizes = { small: { width: 360, height: 640 }, large: { width: 412, height: 915 } };

@@ -8,7 +8,9 @@ import { appStateReactions } from '../workflows/app-state-start';
 import { ausladenReactions } from '../workflows/ausladen';
 import { containerInfoReactions } from '../workflows/container-info';
 import { einladenReactions } from '../workflows/einladen';
+import { insightsReactions } from '../workflows/insights';
 import { localUpdateReactions } from '../workflows/local-update';
+import { logReactions } from '../workflows/log';
 import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 import { appStateWsReactions, tourWsReactions } from '../workflows/server-notifications';
@@ -31,9 +33,11 @@ export const screenReactions: Parameters<typeof provideEffects> = [
   containerInfoReactions,
   tourReactions,
   tourWsReactions,
+  insightsReactions,
   storeBindings,
   // A request action has to reach its binding first.
   localUpdateReactions,
+  logReactions,
   zugriffEvaluation,
   accessBinding,
 ];

@@ -43,13 +43,18 @@ export const LogistikStammEntityTypes = {
   TOUR_DEFINITION_ZEIT: 'VEXO.TOUR.DEF.ZEIT',
 } as const;
 
-export const containerZyklusEvents: readonly string[] = [
+/** A container was loaded or unloaded. */
+export const containerScanEvents: readonly string[] = [
   'Vexo.Logistik.Messaging.Events.ContainerImWerkEingeladenEvent',
   'Vexo.Logistik.Messaging.Events.ContainerImLagerEingeladenEvent',
   'Vexo.Logistik.Messaging.Events.ContainerImWerkAusgeladenEvent',
   'Vexo.Logistik.Messaging.Events.ContainerImLagerAusgeladenEvent',
   'Vexo.Logistik.Messaging.Events.ContainerBeimKundenEinladenEvent',
   'Vexo.Logistik.Messaging.Events.ContainerBeimKundenAusladenEvent',
+];
+
+export const containerZyklusEvents: readonly string[] = [
+  ...containerScanEvents,
   'Vexo.Logistik.Messaging.Events.ContainerTourZugeordnetEvent',
   'Vexo.Logistik.Messaging.Events.ContainerTourEntferntEvent',
 ];

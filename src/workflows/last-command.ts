@@ -3,8 +3,8 @@ import {
   LastContainerScanContainerZyklusIdAction,
   LastContainerScanTraceIdentifierAction,
 } from '../state/actions';
-import * as binding from '../state/binding-actions';
 import type { RequestAction } from '../state/fenro-manager-requests';
+import { containerCommands, containerCommandsAccepted } from './container-commands';
 import { reaction } from './reaction';
 import { type Step, needed } from './steps';
 
@@ -24,31 +24,9 @@ const name = 'ShuttleSauberEinladenEffects';
 
 /** Keep for the last scan what the back end's notifications will name: its cycle and its command's identifier. */
 export const lastCommandReactions = {
-  containerScanZyklusId$: reaction(
-    name,
-    [
-      binding.PostContainerImLagerEinladenAction,
-      binding.PostContainerImWerkEinladenAction,
-      binding.PostContainerImLagerAusladenAction,
-      binding.PostContainerImWerkAusladenAction,
-      binding.PostContainerBeimKundenAusladenAction,
-      binding.PostContainerBeimKundenEinladenAction,
-    ],
-    keepZyklusId,
-  ),
-  containerScanRequestId$: reaction(
-    name,
-    [
-      binding.PostContainerImLagerEinladenErfolgreichAction,
-      binding.PostContainerImWerkEinladenErfolgreichAction,
-      binding.PostContainerImLagerAusladenErfolgreichAction,
-      binding.PostContainerImWerkAusladenErfolgreichAction,
-      binding.PostContainerBeimKundenAusladenErfolgreichAction,
-      binding.PostContainerBeimKundenEinladenErfolgreichAction,
-    ],
-    (_, { messageResponse }) => {
-      const { TraceIdentifier } = needed(messageResponse.properties, 'The properties of the answer');
-      return [LastContainerScanTraceIdentifierAction({ payload: TraceIdentifier ?? null })];
-    },
-  ),
+  containerScanZyklusId$: reaction(name, containerCommands, keepZyklusId),
+  containerScanRequestId$: reaction(name, containerCommandsAccepted, (_, { messageResponse }) => {
+    const { TraceIdentifier } = needed(messageResponse.properties, 'The properties of the answer');
+    return [LastContainerScanTraceIdentifierAction({ payload: TraceIdentifier ?? null })];
+  }),
 };

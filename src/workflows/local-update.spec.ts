@@ -1,5 +1,5 @@
 import type { Action } from '@ngrx/store';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
@@ -187,6 +187,7 @@ describe('the local update', () => {
   });
 
   it('gives no success for what the tour does not hold', () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
     const state = stateAfter(...loaded('shuttle', 'UNTERWEGS'));
     const unknown = binding.PostContainerImWerkEinladenAction(scan(atSite, '999999', 1));
     expect(() => updateLocally(state, unknown)).toThrow('999999');

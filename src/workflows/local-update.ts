@@ -7,6 +7,7 @@ import * as binding from '../state/binding-actions';
 import { ClearSelectKunde } from '../state/entities';
 import { listSelectors } from '../state/fenro-manager';
 import { getKundenSelectedId, getLogistikZugriff, getTour } from '../state/selectors';
+import { containerCommands } from './container-commands';
 import { type LocalCommand, type Outcome, carryOut, isRepeat } from './local-commands';
 import { LocalTour } from './local-tour';
 import { reaction } from './reaction';
@@ -110,15 +111,10 @@ export const localUpdateReactions = {
   commands$: reaction(
     name,
     [
-      binding.PostContainerImLagerEinladenAction,
-      binding.PostContainerImLagerAusladenAction,
-      binding.PostContainerImWerkEinladenAction,
-      binding.PostContainerImWerkAusladenAction,
+      ...containerCommands,
       binding.PostTourStartenAction,
-      binding.PostContainerBeimKundenEinladenAction,
-      binding.PostContainerBeimKundenAusladenAction,
-      binding.PostAbholungKundeFertigAction,
       binding.PostTourAnkommenAction,
+      binding.PostAbholungKundeFertigAction,
     ],
     updateLocally,
   ),

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, type ActionCreator, Store } from '@ngrx/store';
-import { mergeMap, withLatestFrom } from 'rxjs';
+import { mergeMap, tap, withLatestFrom } from 'rxjs';
 import { FeedbackService } from '../device/feedback';
 import { ScannerService } from '../device/scanner/scanner.service';
 import { Telemetry } from '../device/telemetry';
@@ -47,6 +47,33 @@ export function reaction<const Creators extends readonly ActionCreator[]>(
       );
     },
     { functional: true },
+  );
+}
+
+/**
+ * A reaction that only reports what happens. It dispatches nothing, not even its own failure: a report about reports
+ * that fail would go round for ever.
+ */
+export function observer<const Creators extends readonly ActionCreator[]>(
+  creators: Creators,
+  report: (telemetry: Telemetry, state: object, action: ReturnType<Creators[number]>) => void,
+) {
+  return createEffect(
+    () => {
+      const telemetry = inject(Telemetry);
+      return inject(Actions).pipe(
+        ofType(...(creators as unknown as [ActionCreator])),
+        withLatestFrom(inject<Store<object>>(Store)),
+        tap(([action, state]) => {
+          try {
+            report(telemetry, state, action as ReturnType<Creators[number]>);
+          } catch (error) {
+            console.warn('A report could not be made.', error);
+          }
+        }),
+      );
+    },
+    { functional: true, dispatch: false },
   );
 }
 

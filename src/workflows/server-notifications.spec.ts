@@ -1,11 +1,19 @@
+// @vitest-environment jsdom
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { Store, provideState, provideStore } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
 import {
   ContainerScanUiAction,
+  GetContainerZyklusScanUiAction,
+  GetTourUiAction,
   LastContainerScanContainerZyklusIdAction,
   LastContainerScanTraceIdentifierAction,
 } from '../state/actions';
 import { PostContainerImWerkEinladenFehlerAction } from '../state/binding-actions';
-import { initialFenroManagerState } from '../state/fenro-manager';
+import { TeskFenroManagerFeature, initialFenroManagerState, reducers } from '../state/fenro-manager';
+import { CommandQueueUpdateAction } from '../state/fenro-manager-actions';
+import type { Request } from '../state/fenro-manager-requests';
 import { loaded, stateAfter } from '../state/testing/tour';
 import {
   commandFailed,
@@ -13,6 +21,7 @@ import {
   commandSucceeded,
   confirmScan,
   readModelChanged,
+  tourWsReactions,
 } from './server-notifications';
 import { told } from './testing/told';
 
@@ -105,5 +114,28 @@ describe('a refusal', () => {
       containerScanRequest: { tour_id, timestamp_utc: held },
     });
     expect(told(commandRefused(phone(), failure))).toEqual(steps);
+  });
+
+  it('loads the tour again once nothing waits, and only once', () => {
+    const asked: string[] = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore({ asked: (_ = 0, { type }) => asked.push(type) }),
+        provideState(TeskFenroManagerFeature, reducers),
+        provideEffects({ tourNeuLaden$: tourWsReactions.tourNeuLaden$ }),
+      ],
+    });
+    const store = TestBed.inject(Store);
+    const commandQueue = [{ action: { type: 'x' } } as Request];
+    store.dispatch(CommandQueueUpdateAction({ commandQueue }));
+    asked.length = 0;
+    store.dispatch({ type: reload });
+    store.dispatch({ type: reload });
+    expect(asked.splice(0)).toEqual([reload, reload]);
+    store.dispatch(CommandQueueUpdateAction({ commandQueue: [] }));
+    store.dispatch(CommandQueueUpdateAction({ commandQueue }));
+    store.dispatch(CommandQueueUpdateAction({ commandQueue: [] }));
+    const loads = asked.filter((type) => type !== CommandQueueUpdateAction.type);
+    expect(loads).toEqual([GetTourUiAction.type, GetContainerZyklusScanUiAction.type]);
   });
 });

@@ -12,18 +12,33 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
   selector: 'app-tour-phase',
   imports: [ActionButtonComponent, TextComponent],
   template: `@for (button of buttons(); track button.text) {
-      <app-action-button [key]="button.text" [disabled]="button.disabled" (pressed)="open(button.opens)" />
+      <app-action-button
+        wide
+        [key]="button.text"
+        [disabled]="button.disabled"
+        (pressed)="open(button.opens)"
+      />
     }
     @if (done()) {
       <app-text class="TESK-T6" key="Hauptseite_Btn_Tour_fertig" />
     }
     @if (returnTrip(); as trip) {
       <app-action-button
+        wide
         key="Hauptseite_Btn_Ruecktour_laden"
         [disabled]="!trip.enabled"
         (pressed)="ruecktourLaden(trip.tour)"
       />
     }`,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: 8px;
+      width: 100%;
+      max-width: 320px;
+    }
+  `,
 })
 export class TourPhaseComponent {
   private readonly store = inject<Store<object>>(Store);

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, booleanAttribute, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TextKeyComponent } from '../text/text-key.component';
 import { TextComponent } from '../text/text.component';
@@ -25,10 +25,13 @@ import { PictureComponent } from './picture.component';
       <app-text-key [key]="key" />
     }`,
   styleUrl: './action-button.component.css',
+  host: { '[class.wide]': 'wide()' },
 })
 export class ActionButtonComponent {
   readonly key = input<TextRef>();
   readonly icon = input<string>();
   readonly disabled = input(false);
+  /** One of several below each other: all as wide as the page, and easy to hit. */
+  readonly wide = input(false, { transform: booleanAttribute });
   readonly pressed = output();
 }

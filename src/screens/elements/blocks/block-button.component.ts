@@ -21,6 +21,8 @@ import { PictureComponent } from './picture.component';
       width: 100%;
     }
     ion-button {
+      --padding-start: 12px;
+      --padding-end: 12px;
       --padding-top: 4px;
       --padding-bottom: 4px;
       height: auto;
@@ -30,6 +32,7 @@ import { PictureComponent } from './picture.component';
     }
     span {
       display: flex;
+      flex: 1;
       flex-direction: column;
     }
   `,

@@ -49,6 +49,10 @@ export class DialogFrameComponent {
   /** A dialog that scans gets the scanner's elements as well. */
   protected readonly scans = inject(ScanPage, { optional: true });
   protected readonly scanButton = computed(() => !!this.scans && (this.view().scanButton ?? true));
+  protected readonly headerIcon = computed(() => {
+    const { headerIcon } = this.view();
+    return headerIcon === undefined ? 'ios-alert' : headerIcon;
+  });
   protected readonly refresh = computed(() => {
     const { refresh } = this.view();
     return refresh === undefined ? [AppDatenRefreshAction()] : refresh;

@@ -30,8 +30,8 @@ export interface DialogPanel extends PanelView {
 
 /** What a dialog shows and does; the frame draws it. */
 export interface DialogView extends PanelView {
-  /** "ios-alert" unless told otherwise. */
-  headerIcon?: string;
+  /** "ios-alert" unless told otherwise. Null: there is none. */
+  headerIcon?: string | null;
   /** One or two lines. */
   titles: readonly TextRef[];
   /** A round button on the header's lower edge goes back. */

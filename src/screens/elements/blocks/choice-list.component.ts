@@ -1,0 +1,44 @@
+import { Component, input } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TextComponent } from '../text/text.component';
+import { PictureComponent } from './picture.component';
+
+/**
+ * The body of a dialog that offers a list, which stands between the tags. The spinner has a place of its own: if the
+ * rows moved up when it ends, a glove on its way would hit the wrong one.
+ */
+@Component({
+  selector: 'app-choice-list',
+  imports: [IonSpinner, PictureComponent, TextComponent],
+  template: `<div class="spinner">
+      @if (loading()) {
+        <ion-spinner name="lines-small" />
+      }
+    </div>
+    <ng-content />
+    <app-picture class="arrow" name="ios-arrow-round-down" />
+    <app-text class="TESK-M5" [key]="hint()" />`,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      align-items: center;
+      gap: 12px;
+      width: 100%;
+    }
+    .spinner {
+      height: 28px;
+      /* Beside the close button. */
+      margin-top: -24px;
+    }
+    .arrow {
+      font-size: 32px;
+    }
+  `,
+})
+export class ChoiceListComponent {
+  readonly loading = input.required<boolean>();
+  /** Tells that the list can be pulled. */
+  readonly hint = input.required<string>();
+}

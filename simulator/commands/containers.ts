@@ -13,9 +13,9 @@ export function findNumber({ world, record }: Scan): string {
 export function findCycle(order: Scan): ContainerZyklusScan {
   const { world, record } = order;
   const nummer = findNumber(order);
-  const cycle = record.container_zyklus_id
-    ? world.zyklen.get(record.container_zyklus_id)
-    : currentCycle(world, nummer);
+  // Dirty laundry picked up without a line has a cycle of the phone's own making until the tour is loaded again. Its
+  // commands name that one, which nobody else has ever heard of.
+  const cycle = world.zyklen.get(record.container_zyklus_id ?? '') ?? currentCycle(world, nummer);
   if (cycle?.container_nummer !== nummer) refuse(`Der Container ${nummer} hat keinen solchen Zyklus.`);
   return cycle;
 }

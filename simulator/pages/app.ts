@@ -1,9 +1,10 @@
 import type { RequestListener } from 'node:http';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sirv from 'sirv';
 import { json, send } from '../http';
 
-const build = fileURLToPath(new URL('../../dist/browser', import.meta.url));
+const build = join(fileURLToPath(import.meta.url), '../../../dist/browser');
 
 /** The built app, with the deployment files of this simulator in place of the shipped ones. */
 export function appPages(deployment: () => Record<string, unknown>): RequestListener {

@@ -1,0 +1,230 @@
+// @vitest-environment jsdom
+import { provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
+import { type Action, Store, provideState, provideStore } from '@ngrx/store';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { provideScreenModule } from '../src/app/screen-module';
+import { type LagerplatzScan, parseQrCode, parseQrData } from '../src/contract/codes';
+import type { ContainerScanRequest } from '../src/contract/records';
+import { CommandJournal } from '../src/device/command-journal';
+import { FeedbackService } from '../src/device/feedback';
+import { ScannerService } from '../src/device/scanner/scanner.service';
+import { fenroManagerReactions } from '../src/server/fenro-manager-reactions';
+import { hubReactions } from '../src/server/hub-reactions';
+import { AuthLoginErfolgreichAction, StoreAuthFeature, authFeatureReducer } from '../src/session/auth';
+import { authInterceptor } from '../src/session/auth.interceptor';
+import { TokenService } from '../src/session/token.service';
+import { storeZugriffFeature, zugriffReducer } from '../src/session/zugriff';
+import { zugriffReactions } from '../src/session/zugriff-reactions';
+import * as app from '../src/state/actions';
+import { AppConfigGeladenAction, configReducer } from '../src/state/app-config';
+import { SelectKunde } from '../src/state/entities';
+import {
+  TeskFenroManagerFeature,
+  getCommandQueueCount,
+  getCommandStackCount,
+  reducers,
+} from '../src/state/fenro-manager';
+import { websocketFeature } from '../src/state/hub';
+import { langReducer } from '../src/state/lang';
+import { naviReducer } from '../src/state/navi';
+import { notifyReducer } from '../src/state/notify';
+import * as known from '../src/state/selectors';
+import { placeCode, vehicleCode } from './pages/printed';
+import { type Simulator, startSimulator } from './simulator';
+import type { LogEntry } from './switches/log';
+import type { WorldView } from './switches/switches';
+
+// Only the app's own waits between commands, before a repeat and before the hub's return pass faster. The HTTP client's
+// limits stay as they are, or a busy machine would look like a bad line.
+const waits = [100, 200, 3000, 5000];
+const hasten = (wait = 0) => (waits.includes(wait) ? wait / 100 : wait);
+
+let simulator: Simulator;
+
+async function turn<Answer>(name: string, order: object = {}): Promise<Answer> {
+  const body = JSON.stringify(order);
+  const response = await fetch(`${simulator.serverUrl}/switches/${name}`, { method: 'POST', body });
+  return response.json() as Promise<Answer>;
+}
+
+beforeEach(async () => {
+  for (const name of ['log', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
+  const { setTimeout, setInterval } = globalThis;
+  simulator = await startSimulator();
+  vi.stubGlobal('setTimeout', (run: () => void, wait?: number, ...given: []) =>
+    setTimeout(run, hasten(wait), ...given),
+  );
+  vi.stubGlobal('setInterval', (run: () => void, wait?: number, ...given: []) =>
+    setInterval(run, hasten(wait), ...given),
+  );
+  return async () => {
+    TestBed.resetTestingModule();
+    vi.unstubAllGlobals();
+    await simulator.close();
+  };
+});
+
+/** The whole app but its screens, with a driver signed in. */
+async function startApp() {
+  const felt: string[] = [];
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(withFetch(), withInterceptors([authInterceptor])),
+      provideRouter([{ path: '**', component: class {} }]),
+      provideStore(),
+      provideState('AppConfig', configReducer),
+      provideState('Tesk', { navi: naviReducer, lang: langReducer }),
+      provideState(StoreAuthFeature, authFeatureReducer),
+      provideState(websocketFeature),
+      provideState(storeZugriffFeature, zugriffReducer),
+      provideState('Notify', notifyReducer),
+      provideState(TeskFenroManagerFeature, reducers),
+      provideEffects(hubReactions, zugriffReactions, fenroManagerReactions),
+      provideScreenModule(),
+      { provide: CommandJournal, useValue: { write: () => undefined } },
+      { provide: ScannerService, useValue: { scanStop: () => undefined } },
+      {
+        provide: FeedbackService,
+        useValue: { fehler: () => felt.push('fehler'), erfolgreich: () => felt.push('erfolgreich') },
+      },
+    ],
+  });
+  const store = TestBed.inject<Store<object>>(Store);
+  const config = await (await fetch(`${simulator.appUrl}/assets/config/app.json`)).json();
+  store.dispatch(AppConfigGeladenAction({ payload: config }));
+  TestBed.inject(TokenService).setLoadedToken(await turn('token', { person: 'fahrer' }));
+  store.dispatch(AuthLoginErfolgreichAction());
+  return { store, felt, router: TestBed.inject(Router) };
+}
+
+/** Scans and taps as the screens hand them on, and notes which commands they call for. */
+async function startDriver() {
+  const { store, felt, router } = await startApp();
+  const called: string[] = [];
+  const refused: string[] = [];
+  const read = <T>(selector: (state: object) => T) => store.selectSignal(selector)();
+  const until = (check: () => unknown) =>
+    vi.waitFor(() => expect(check(), `${check} on ${router.url}`).toBeTruthy(), 10_000);
+  const page = (name: string) => until(() => router.url.split('?')[0].endsWith(name));
+  const tap = (action: Action, ...commands: string[]) => {
+    called.push(...commands);
+    store.dispatch(action);
+  };
+
+  return {
+    called,
+    refused,
+    felt,
+    read,
+    until,
+    page,
+    tap,
+    /** The same command for each of the containers. */
+    scan: (command: string, ...numbers: string[]) => {
+      for (const payload of numbers) tap(app.ContainerScanUiAction({ payload }), `${command} ${payload}`);
+    },
+    refuse: async (number: string, dialog: string) => {
+      refused.push(number);
+      tap(app.ContainerScanUiAction({ payload: number }));
+      await page(dialog);
+    },
+    tourIsLoaded: (tourId: string, number: string) =>
+      until(() => read(known.getTour)?.tour_id === tourId && read(known.getZyklen)[number]),
+    allIsSent: () => until(() => !read(getCommandQueueCount) && !read(getCommandStackCount)),
+    startTour: async () => {
+      tap(app.ShuttleSauberTourEinladenFertigAction({ payload: false }), 'touren/einladenfertig');
+      await page('tour-starten');
+      await until(() => read(known.getTourCommands)?.benutzer_kann_starten);
+      const vehicle = { fahrzeugId: 'F101', kennzeichen: 'HH-WX 101' };
+      tap(app.ShuttleSauberEinladenTourStartenAction(vehicle), 'touren/starten');
+    },
+    arriveAt: (kundeId: string) => {
+      tap(SelectKunde({ payload: { kundeId } }));
+      const kunde = read(known.getKundenSelected)!;
+      tap(app.ShuttleSauberUnterwegsBeimKundenAngekommenAction({ kunde }));
+    },
+    finish: (kundeId: string) => {
+      const commands = [`lieferungen/kunde/fertig ${kundeId}`, `abholungen/kunde/fertig ${kundeId}`];
+      tap(app.ShuttleSauberUnterwegsBeimKundenFertigAction(), ...commands);
+    },
+    endDrive: (place: string) => {
+      const payload = parseQrData<LagerplatzScan>(parseQrCode(placeCode(place)));
+      tap(app.ShuttleSauberEinladenTourAngekommenAction({ payload }), 'touren/ankommen');
+    },
+  };
+}
+
+async function commandLog(): Promise<LogEntry[]> {
+  return (await turn<LogEntry[]>('log')).filter(({ path }) => path.includes('/command/'));
+}
+
+function inShort({ path, body }: LogEntry): string {
+  const { container_nummer, kunde_id } = body as ContainerScanRequest;
+  return [path.split('/command/')[1], container_nummer ?? kunde_id ?? []].flat().join(' ');
+}
+
+it("sends what a day's scans call for and nothing else, in their order, on a line that breaks", async () => {
+  const driver = await startDriver();
+  const { tap, scan, refuse, read, until } = driver;
+
+  tap(app.AppInitAction());
+  tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(placeCode('W10-A1')) }));
+  await until(() => read(known.getTourFahrzeugNaechste).length);
+  tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(vehicleCode('HH-WX 101')) }));
+  await driver.tourIsLoaded('T100', '100001');
+  scan('container/werk/einladen', '100001', '100002', '100005', '100006');
+  await refuse('100004', 'container-muss-erst-gewogen-werden');
+  await refuse('100002', 'container-schon-eingeladen');
+  tap(app.ShuttleSauberEinladenContainerWiederAusladenAction(), 'container/werk/ausladen 100002');
+  await refuse('800001', 'einladen-unbekannter-container');
+  tap(app.ShuttleSauberEinladenLeercontainerAction(), 'container/werk/einladen 800001');
+  await refuse('900001', 'einladen-unbekannter-container');
+  await until(() => read(known.getContainerZyklenAll)[0]?.container_nummer === '900001');
+  const loadUnplanned = app.ShuttleSauberEinladenTourUnbekanntenContainerEinladenAction();
+  tap(loadUnplanned, 'container/werk/einladen 900001');
+  await driver.startTour();
+
+  driver.arriveAt('K1026');
+  scan('container/kunde/ausladen', '100001', '800001');
+  scan('container/kunde/einladen', '700001');
+  driver.finish('K1026');
+
+  // One answer gets lost, then the line is gone: in the next customer's cellar and up to the ramp at the destination.
+  await turn('disturb', { path: '/command/', cut: 'after', times: 1 });
+  await turn('disturb', { path: '/vexo/', cut: 'before' });
+  await turn('hub', { state: 'down' });
+  driver.arriveAt('K1027');
+  scan('container/kunde/ausladen', '100005', '100006');
+  scan('container/kunde/einladen', '700011');
+  driver.finish('K1027');
+  driver.endDrive('L21-01');
+  scan('container/lager/ausladen', '700001', '100018');
+  // Two minutes, with an attempt every three seconds.
+  const isCut = ({ outcome }: LogEntry) => outcome === 'cut';
+  await vi.waitFor(async () => expect((await commandLog()).filter(isCut).length).toBeGreaterThan(40), 10_000);
+  await turn('calm');
+  await turn('hub', { state: 'up' });
+  scan('container/lager/ausladen', '700011', '100020', '900001');
+  await driver.allIsSent();
+
+  tap(app.ShuttleSauberAusladenAllesAusgeladenAction());
+  await driver.page('alles-ausgeladen');
+  tap(app.ShuttleSauberTourAusladenFertigAction());
+  await driver.tourIsLoaded('T101', '101001');
+  scan('container/lager/einladen', '101001', '101002', '700001');
+  await driver.startTour();
+  driver.endDrive('W10-A1');
+  scan('container/werk/ausladen', '700001', '101001', '101002');
+  await driver.allIsSent();
+
+  const log = await commandLog();
+  expect(log.filter(({ applied }) => applied).map(inShort)).toEqual(driver.called);
+  expect(log.filter(({ status }) => status === 400)).toEqual([]);
+  expect(driver.felt.filter((one) => one === 'fehler')).toHaveLength(driver.refused.length);
+  const { touren } = await turn<WorldView>('world');
+  const unloaded = touren.filter((tour) => tour.ist_ausgeladen).map((tour) => tour.tour_id);
+  expect(unloaded).toEqual(['T100', 'T101']);
+});

@@ -34,11 +34,11 @@ export const phaseButtons: readonly PhaseButton[] = [
 ];
 
 export function isDone(tour: Tour | null | undefined): boolean {
-  return !!tour?.ist_ausgeladen && tour.ist_angekommen;
+  return !!tour?.ist_ausgeladen && !!tour.ist_angekommen;
 }
 
 /** How the return trip is offered; null: there is none, or it is too early for it. */
 export function returnTrip(tour: Tour | null | undefined): { tour: Tour; enabled: boolean } | null {
   if (!tour?.ist_ausgeladen || !tour.ist_hinfahrt || (tour.rueckfahrt_id ?? null) === null) return null;
-  return { tour, enabled: tour.ist_gestartet && tour.ist_angekommen };
+  return { tour, enabled: !!tour.ist_gestartet && !!tour.ist_angekommen };
 }

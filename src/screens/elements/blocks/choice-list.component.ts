@@ -1,11 +1,12 @@
-import { Component, input } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TextComponent } from '../text/text.component';
 import { PictureComponent } from './picture.component';
 
 /**
- * The body of a dialog that offers a list, which stands between the tags. The spinner has a place of its own: if the
- * rows moved up when it ends, a glove on its way would hit the wrong one.
+ * The body of a dialog that offers a list, which stands between the tags, what went wrong with the attribute
+ * `failure`. Spinner and failure have a place of their own: a request that fails is sent again every few seconds, and
+ * if the rows moved each time, a glove on its way would hit the wrong one.
  */
 @Component({
   selector: 'app-choice-list',
@@ -15,6 +16,9 @@ import { PictureComponent } from './picture.component';
         <ion-spinner name="lines-small" />
       }
     </div>
+    @if (troubled()) {
+      <div [style.visibility]="failed() ? 'visible' : 'hidden'"><ng-content select="[failure]" /></div>
+    }
     <ng-content />
     <app-picture class="arrow" name="ios-arrow-round-down" />
     <app-text class="TESK-M5" [key]="hint()" />`,
@@ -39,6 +43,13 @@ import { PictureComponent } from './picture.component';
 })
 export class ChoiceListComponent {
   readonly loading = input.required<boolean>();
+  readonly failed = input.required<boolean>();
   /** Tells that the list can be pulled. */
   readonly hint = input.required<string>();
+
+  /** From the first failure until an answer. */
+  protected readonly troubled = linkedSignal<{ failed: boolean; loading: boolean }, boolean>({
+    source: () => ({ failed: this.failed(), loading: this.loading() }),
+    computation: ({ failed, loading }, before) => failed || (loading && !!before?.value),
+  });
 }

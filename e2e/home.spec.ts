@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import { expect, holdCode, placeCode, shownPage, test, vehicleCode } from './fixtures';
+
+const bars = (page: Page) => shownPage(page).locator('app-choice-bars ion-toolbar');
+const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
+const phases = ['Einladen', 'Starten', 'zur Tour (gestartet)', 'Ausladen'];
+
+async function goHome(page: Page): Promise<void> {
+  await button(page, 'Menü').click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Home' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+}
+
+/** A storage place of the works in Hamburg, as the driver does it first in the morning. */
+async function scanPlace(page: Page): Promise<void> {
+  await holdCode(page, placeCode('W10-A1'));
+  await expect(bars(page).first()).toContainText('W10');
+  await holdCode(page, null);
+}
+
+test('two codes lead to the tour, and the home screen then follows it to its return trip', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await expect(shownPage(page).getByText('Hallo Jonas')).toBeVisible();
+  await expect(shownPage(page).getByText('einen Lagerplatz QR-Code')).toBeVisible();
+  await expect(bars(page)).toHaveClass([/TESK-Toolbar-Gelb/, /TESK-Toolbar-Gelb/]);
+  await scanPlace(page);
+  await expect(shownPage(page).getByText('scanne den Fahrzeug QR-Code')).toBeVisible();
+  await expect(bars(page)).toHaveClass([/TESK-Toolbar-Gruen/, /TESK-Toolbar-Gelb/]);
+  await holdCode(page, vehicleCode('HH-WX 101'));
+  await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
+  await holdCode(page, null);
+
+  await goHome(page);
+  await expect(bars(page)).toHaveClass([/TESK-Toolbar-Gruen/, /TESK-Toolbar-Gruen/]);
+  await expect(bars(page).last()).toContainText('Shuttle Lübeck');
+  const offered = async (...names: string[]) => {
+    for (const name of phases) {
+      const one = shownPage(page).getByRole('button', { name, exact: true });
+      if (names.includes(name)) await expect(one).toBeEnabled();
+      else await expect(one).toBeDisabled();
+    }
+  };
+  const send = async (path: string, record: object) =>
+    expect(await switches.commandAs('fahrer', path, { tour_id: 'T100', ...record })).toBe(200);
+  const werk = { standort_id: 'HH', werk_id: 'W10' };
+  const lager = { standort_id: 'HL', werk_id: 'L21', lagerplatz_id: 'L21-01' };
+
+  await offered('Einladen');
+  await send('touren/einladenfertig', werk);
+  await offered('Einladen', 'Starten');
+  await send('touren/starten', werk);
+  await offered('zur Tour (gestartet)');
+  await send('touren/ankommen', lager);
+  await offered('Ausladen');
+  const { container_nummern } = (await switches.world()).touren.find((one) => one.tour_id === 'T100')!;
+  for (const container_nummer of container_nummern) {
+    await send('container/lager/ausladen', { ...lager, container_nummer });
+  }
+  await expect(shownPage(page).getByText('Tour fertig!')).toBeVisible();
+  await offered();
+
+  await holdCode(page, placeCode('L21-01'));
+  await expect(bars(page).first()).toContainText('L21');
+  await button(page, 'Rücktour laden').click();
+  await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
+  await expect(shownPage(page).getByText('Shuttle Hamburg')).toBeVisible();
+});
+
+for (const { plate, notice, tours, chosen, assigned } of [
+  {
+    plate: 'HH-WX 103',
+    notice: 'Fahrzeug mehrfach gefunden. Bitte Tour wählen!',
+    tours: ['Auslieferung Harburg', 'Auslieferung Buxtehude'],
+    chosen: 'Auslieferung Buxtehude',
+    assigned: null,
+  },
+  {
+    plate: 'HH-WX 105',
+    notice: 'Fahrzeug wurde nicht gefunden!',
+    tours: [
+      'Shuttle Lübeck',
+      'Auslieferung Harburg',
+      'Auslieferung Hamburg Mitte',
+      'Auslieferung Buxtehude',
+      'Auslieferung Bergedorf',
+    ],
+    chosen: 'Auslieferung Bergedorf',
+    assigned: { tour_id: 'T500', fahrzeug_id: 'F105' },
+  },
+]) {
+  test(`the vehicle ${plate} offers ${tours.length} tours`, async ({ page, openAs, switches }) => {
+    await openAs('fahrer');
+    await scanPlace(page);
+    await holdCode(page, vehicleCode(plate));
+    await expect(page.locator('ion-toast')).toContainText(notice);
+    await expect(page).toHaveURL(/dialoge\/fahrzeug/);
+    await expect(shownPage(page).locator('app-block-button .TESK-ButtonT1')).toHaveText(tours);
+    await button(page, chosen).click();
+    await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
+    await expect(shownPage(page).getByText(chosen)).toBeVisible();
+    if (!assigned) return;
+    await expect.poll(() => switches.commands()).toHaveLength(1);
+    expect(await switches.commands()).toMatchObject([{ path: 'touren/fahrzeug/zuordnen', body: assigned }]);
+  });
+}
+
+test('what leads to no tour is told, and the way back is open', async ({ page, openAs }) => {
+  await openAs('fahrer');
+  await scanPlace(page);
+  await holdCode(page, vehicleCode('HH-XX 999'));
+  await expect(page.locator('ion-toast')).toContainText('Fahrzeug im System nicht vorhanden');
+  await expect(page).toHaveURL(/\/home$/);
+  await button(page, 'Scanner starten').click();
+  await holdCode(page, '100001');
+  await expect(shownPage(page).getByText('Bitte wähle zuerst eine Tour aus')).toBeVisible();
+  await holdCode(page, null);
+  await button(page, 'Zurück').click();
+  await expect(page).toHaveURL(/\/home$/);
+});
+
+test('in Polish and without codes: works and tour from their lists, on a bad line too', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await page.route('**/assets/config/app.json', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ json: { ...(await response.json()), testMode: true } });
+  });
+  await openAs('fahrer');
+  await button(page, 'Menü').click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
+  await expect(shownPage(page).getByText('Cześć Jonas')).toBeVisible();
+
+  await switches.disturb({ path: '/standorte', status: 500, times: 1 });
+  await button(page, 'Obiekt').click();
+  const failure = shownPage(page).getByText('Beim Laden der Werke ist ein Fehler aufgetreten. PL');
+  await expect(failure).toBeVisible();
+  const werk = button(page, 'Werk Harburg');
+  const place = await werk.boundingBox();
+  await switches.disturb({ path: '/standorte', hold: 'before' });
+  await button(page, 'Werke erneut laden PL').click();
+  await expect(failure).toBeHidden();
+  // A finger on its way hits what it was meant for.
+  expect(await werk.boundingBox()).toEqual(place);
+  await werk.click();
+  await expect(bars(page).first()).toContainText('W11');
+  await switches.calm();
+
+  await shownPage(page).locator('app-home-simulator').getByRole('button', { name: 'Trasa' }).click();
+  await expect(shownPage(page).getByText('Tutaj znajdują się tylko trasy')).toBeVisible();
+  await button(page, 'Auslieferung Bergedorf').click();
+  await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
+  await expect(shownPage(page).getByText('Auslieferung Bergedorf')).toBeVisible();
+});

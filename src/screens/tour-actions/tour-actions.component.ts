@@ -1,4 +1,4 @@
-import { Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { Navigation } from '../../state/navigation';
@@ -10,6 +10,7 @@ import { type Outcome, entries } from './entries';
 /** The button in the footer that opens the menu of a tour's functions. */
 @Component({
   selector: 'app-tour-actions',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent],
   template: `<button
     type="button"

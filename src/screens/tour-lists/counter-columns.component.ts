@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { CounterComponent, type Tone } from '../elements/blocks/counter.component';
 
 export interface CounterColumn {
@@ -13,6 +13,7 @@ export interface CounterColumn {
 /** Counters side by side; equal ones of all rows stand in columns, a dot where nothing is counted. */
 @Component({
   selector: 'app-counter-columns',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CounterComponent],
   template: `@for (counter of counters(); track $index) {
     <app-counter

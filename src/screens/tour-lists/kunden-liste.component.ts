@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getCurrentLanguage } from '../../state/lang';
 import { Navigation } from '../../state/navigation';
@@ -14,6 +14,7 @@ import { shownFor } from './tour-cases';
 /** The customers of the tour. A scan changes one row; the others are handed on as they were and stay untouched. */
 @Component({
   selector: 'app-kunden-liste',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [KundenZeileComponent],
   template: `@for (row of rows(); track row.container_zyklus_id) {
     @for (variant of variants(); track $index) {

@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { ContainerZyklusGruppe } from '../../state/selectors';
 import { PictureComponent } from '../elements/blocks/picture.component';
 import { CounterColumnsComponent } from './counter-columns.component';
@@ -8,6 +8,7 @@ import { rowView } from './row-view';
 /** A customer of the tour: when he is due, where his containers lie and how many are loaded. */
 @Component({
   selector: 'app-kunden-zeile',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CounterColumnsComponent, PictureComponent],
   templateUrl: './kunden-zeile.component.html',
   styleUrl: './kunden-zeile.component.css',

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getLieferauftraegeAnzahlLeercontainer, getTour } from '../../state/selectors';
 import { BadgeComponent } from '../elements/blocks/badge.component';
@@ -9,6 +9,7 @@ import { leercontainerView } from './leercontainer-view';
 /** How many empty containers are on the vehicle; a tap shows their numbers. It stays while the customers scroll. */
 @Component({
   selector: 'app-leercontainer-panel',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [BadgeComponent, LeercontainerCountComponent, PictureComponent],
   templateUrl: './leercontainer-panel.component.html',
   styleUrl: './leercontainer-panel.component.css',

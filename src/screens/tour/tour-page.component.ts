@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -35,6 +35,7 @@ import { TourTitleComponent } from './tour-title.component';
 /** Where a tour is loaded and unloaded. What it shows in each phase follows from the store alone. */
 @Component({
   selector: 'app-tour-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [ScanPage],
   imports: [
     IonContent,

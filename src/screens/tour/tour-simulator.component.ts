@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular';
 import { Store } from '@ngrx/store';
 import { QrCodeTypes } from '../../contract/codes';
@@ -26,6 +26,7 @@ const samples: readonly Sample[] = [
 
 @Component({
   selector: 'app-tour-simulator',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonButton, ScanSimulatorComponent],
   template: `<app-scan-simulator [samples]="samples">
     <ion-button fill="outline" shape="round" (click)="leeren()">SCAN LAGERPLATZ: leeren</ion-button>

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getCurrentLanguage } from '../../state/lang';
 import { getLagerplatz, getTour } from '../../state/selectors';
@@ -10,6 +10,7 @@ import { departure, departureKeys, directions } from './tour-title';
 /** Which tour it is, where it runs to, when it leaves, and the storage place that the containers come from. */
 @Component({
   selector: 'app-tour-title',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TextComponent, TextKeyComponent],
   templateUrl: './tour-title.component.html',
   styleUrl: './tour-title.component.css',

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
 import {
@@ -16,6 +16,7 @@ import { lastScan } from './last-scan';
 /** The driver's last scan. Its height never changes, so that nothing below it jumps while scanning. */
 @Component({
   selector: 'app-last-scan-line',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonSpinner, TextComponent],
   templateUrl: './last-scan-line.component.html',
   styleUrl: './last-scan-line.component.css',

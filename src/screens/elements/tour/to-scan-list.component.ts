@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Store } from '@ngrx/store';
 import { getZuScannendeContainer } from '../../../state/selectors';
@@ -9,6 +9,7 @@ import { TextComponent } from '../text/text.component';
 /** The numbers of the containers still to scan; in test mode a tap on one counts as its scan. */
 @Component({
   selector: 'app-to-scan-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CollapsibleComponent, IonIcon, TextComponent],
   template: `<app-collapsible [open]="open()">
     @if (containers(); as list) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
@@ -14,6 +14,7 @@ import { tourNotice } from './tour-notice';
 /** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
 @Component({
   selector: 'app-tour-overlay',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ActionButtonComponent,
     IonHeader,

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { Store } from '@ngrx/store';
 import { Navigation } from '../../state/navigation';
 import { getKundenSelected, getTour, getTourCommands, getZyklusSortierung } from '../../state/selectors';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { Store } from '@ngrx/store';
 import { QrCodeTypes } from '../../contract/codes';
 import { sampleLagerplaetze, sampleWerke } from '../../contract/sample-codes';

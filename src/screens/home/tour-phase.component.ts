@@ -13,6 +13,7 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
   imports: [ActionButtonComponent, TextComponent],
   template: `@for (button of buttons(); track button.text) {
       <app-action-button
+        class="phase"
         wide
         [key]="button.text"
         [disabled]="button.disabled"
@@ -38,7 +39,17 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
       width: 100%;
       max-width: 320px;
     }
+    /* None of them can be tapped any more, and they would push the return trip off a small phone. */
+    @media (max-height: 700px) {
+      :host(.done) {
+        gap: 6px;
+      }
+      :host(.done) .phase {
+        --touch: 32px;
+      }
+    }
   `,
+  host: { '[class.done]': 'done()' },
 })
 export class TourPhaseComponent {
   private readonly store = inject<Store<object>>(Store);

@@ -4,15 +4,12 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { Subscription } from 'rxjs';
-import type { Tour } from '../../contract/records';
 import {
   BenutzerHatKeineBerechtigungFuerTourAction,
   ContainerScanUiAction,
-  GetContainerScanStandortTourFahrzeugNaechsteUiAction,
   GetSaubereWaescheRefreshAction,
   GetSaubereWaescheUiAction,
   QrCodeScanUiAction,
-  RuecktourLadenAction,
   TourPageResetAction,
   WerkTourKundeSetzenUiAction,
 } from '../../state/actions';
@@ -23,6 +20,7 @@ import { ScanFooterComponent } from '../elements/scan/scan-footer.component';
 import { ScanPage } from '../elements/scan/scan-page';
 import { ScannerBandComponent } from '../elements/scan/scanner-band.component';
 import { LastScanLineComponent } from '../elements/tour/last-scan-line.component';
+import { ruecktourLaden } from '../elements/tour/ruecktour-laden';
 import { ToScanListComponent } from '../elements/tour/to-scan-list.component';
 import { TourOverlayComponent } from '../elements/tour/tour-overlay.component';
 import { KundenListeComponent } from '../tour-lists/kunden-liste.component';
@@ -71,6 +69,7 @@ export class TourPageComponent {
   protected readonly showSearch = signal(false);
   protected readonly showContainerList = signal(false);
   protected readonly reload = [GetSaubereWaescheRefreshAction()];
+  protected readonly ruecktourLaden = ruecktourLaden();
 
   constructor() {
     this.scan.serve({
@@ -98,10 +97,5 @@ export class TourPageComponent {
 
   protected home(): void {
     this.store.dispatch(BenutzerHatKeineBerechtigungFuerTourAction());
-  }
-
-  protected ruecktourLaden({ rueckfahrt_id }: Tour): void {
-    this.store.dispatch(GetContainerScanStandortTourFahrzeugNaechsteUiAction());
-    setTimeout(() => this.store.dispatch(RuecktourLadenAction(rueckfahrt_id!)), 200);
   }
 }

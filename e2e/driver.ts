@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+import { type Switches, expect, holdCode, placeCode, shownPage, vehicleCode } from './fixtures';
+
+/** From the home screen to the tour's page, by the codes at the ramp and in the vehicle. */
+export async function chooseTour(page: Page, lagerplatz: string, kennzeichen: string): Promise<void> {
+  await holdCode(page, placeCode(lagerplatz));
+  await expect(shownPage(page).getByText(lagerplatz.split('-')[0], { exact: true })).toBeVisible();
+  await holdCode(page, vehicleCode(kennzeichen));
+  await expect(page).toHaveURL(/saubere-waesche\/tour/);
+  await expect(shownPage(page).locator('.Kundenzeile').first()).toBeVisible();
+  await holdCode(page, null);
+}
+
+interface Kept extends Record<string, unknown> {
+  tourFahrzeug: { tour_id: string };
+}
+
+/**
+ * Leaves a tour on the phone that was chosen in an earlier run; `daten` tells what else it remembers, for instance no
+ * storage place. To be called before the app loads.
+ */
+export async function keepTour(page: Page, switches: Switches, daten: Kept): Promise<void> {
+  const { touren, zyklen } = await switches.world();
+  const { tour_id } = daten.tourFahrzeug;
+  const ours = zyklen.filter((zyklus) => zyklus.tour_id_liste.includes(tour_id));
+  const api = {
+    tour: { entity: touren.find((tour) => tour.tour_id === tour_id) },
+    zyklen: {
+      ids: ours.map((zyklus) => zyklus.container_nummer),
+      entities: Object.fromEntries(ours.map((zyklus) => [zyklus.container_nummer, zyklus])),
+    },
+  };
+  await page.addInitScript(
+    (entries) => {
+      if (localStorage.getItem('daten')) return;
+      for (const [name, value] of Object.entries(entries)) localStorage.setItem(name, JSON.stringify(value));
+    },
+    { api, daten },
+  );
+}
+
+export const tap = (page: Page, name: string) =>
+  shownPage(page).getByRole('button', { name, exact: true }).click();
+
+/** Chooses from the menu of the tour's functions. */
+export async function choose(page: Page, entry: string): Promise<void> {
+  await shownPage(page).locator('app-tour-actions button').click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: entry, exact: true }).click();
+}
+
+/** Enters a container number by hand; the field has to be open. */
+export async function enter(page: Page, number: string): Promise<void> {
+  const field = shownPage(page).locator('app-manual-entry input');
+  await field.fill('');
+  await field.fill(number);
+}
+
+export const headline = (page: Page, text: string) =>
+  expect(shownPage(page).getByRole('heading', { name: text, exact: true })).toBeVisible();

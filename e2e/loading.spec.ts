@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test';
+import type { ContainerScanRequest } from '../src/contract/records';
+import { choose, chooseTour, enter, headline, keepTour, tap } from './driver';
+import { type Switches, cockpitCode, expect, holdCode, placeCode, shownPage, test } from './fixtures';
+
+/** What arrived at the back end, as "place/direction number". */
+const moves = async (switches: Switches) =>
+  (await switches.commands()).map(({ path, body }) => {
+    const { container_nummer, ist_leercontainer } = body as ContainerScanRequest;
+    return `${path.replace('container/', '')} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
+  });
+
+const onTourPage = (page: Page) => expect(page).toHaveURL(/saubere-waesche\/(einladen-)?tour/);
+
+test('a shuttle is loaded, and each question leads back to the next scan', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
+  await holdCode(page, '100001');
+  await expect.poll(() => moves(switches)).toEqual(['werk/einladen 100001']);
+  await holdCode(page, null);
+
+  await choose(page, 'Manuelle Eingabe einblenden');
+  const answers: [number: string, question: string, button: string, says?: string][] = [
+    ['100001', 'Bereits eingeladen!', 'Zurück', 'für Kunde Hotel Ahrensburger Schloss schon eingeladen'],
+    ['100001', 'Bereits eingeladen!', 'Ausladen'],
+    ['100004', 'Container muss erst gewogen werden!', 'OK', '100004'],
+    ['800001', 'Unbekannter Container', 'Leercontainer', 'Handelt es sich um einen Leercontainer?'],
+    ['800001', 'Bereits eingeladen!', 'Ausladen', 'Du hast Container 800001'],
+    ['900001', 'Unbekannter Container', 'Sauber einladen', 'als sauberer Container eingeladen werden?'],
+    ['900003', 'Unbekannter Container', 'Zurück', 'Container muss erst gewogen werden!'],
+    ['100002', '', ''],
+  ];
+  for (const [number, question, button, says = number] of answers) {
+    await enter(page, number);
+    if (!question) continue;
+    await headline(page, question);
+    await expect(shownPage(page).locator('main')).toContainText(says);
+    await tap(page, button);
+    await onTourPage(page);
+  }
+  await expect
+    .poll(() => moves(switches))
+    .toEqual([
+      'werk/einladen 100001',
+      'werk/ausladen 100001',
+      'werk/einladen 800001 leer',
+      'werk/ausladen 800001 leer',
+      'werk/einladen 900001',
+      'werk/einladen 100002',
+    ]);
+});
+
+const werk = { werkId: 'W10', standortId: 'HH' };
+const lagerplatz = JSON.parse(JSON.parse(placeCode('W10-A1')).data);
+const morning = { tour_id: 'T600', tour_fahrzeug_id: 'F103', tour_fahrzeug_kennzeichen: 'HH-WX 103' };
+
+test('a scan without a storage place is carried out once there is one', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await keepTour(page, switches, { werk, tourFahrzeug: morning });
+  await openAs('fahrer');
+  await tap(page, 'Einladen');
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await enter(page, '600001');
+  await headline(page, 'Lagerplatz QR-Code scannen');
+
+  const wrong: [code: string, hint: string][] = [
+    ['600001', 'Der gescannte Code ist kein QR-Code.'],
+    [cockpitCode('HH-WX 103'), 'Der gescannte QR-Code ist kein Lagerplatz.'],
+  ];
+  for (const [code, hint] of wrong) {
+    await holdCode(page, code);
+    await expect(shownPage(page).getByRole('alert')).toContainText(hint);
+    await holdCode(page, null);
+    await tap(page, 'Scanner starten');
+  }
+  expect(await moves(switches)).toEqual([]);
+
+  await holdCode(page, placeCode('L12-01'));
+  await headline(page, 'Der Lagerplatz wurde erfolgreich gescannt.');
+  await tap(page, 'Weiter');
+  await onTourPage(page);
+  await expect.poll(() => moves(switches)).toEqual(['lager/einladen 600001']);
+});
+
+test('a scan whose data are incomplete is not sent, and the driver is told the number', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  const tourFahrzeug = { ...morning, tour_fahrzeug_id: null };
+  await keepTour(page, switches, { werk, lagerplatz, tourFahrzeug });
+  await openAs('fahrer');
+  await tap(page, 'Einladen');
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await enter(page, '600001');
+  await headline(page, 'Unvollständige Daten');
+  await expect(shownPage(page)).toContainText('Der Container 600001 wurde korrekt gescannt.');
+  await tap(page, 'Zurück');
+  await onTourPage(page);
+  expect(await moves(switches)).toEqual([]);
+});
+
+test("another customer's container stays where it is while the driver serves one", async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  const customer = { filterKundeId: 'K1038', filterWerkId: 'W10' };
+  await keepTour(page, switches, { werk, lagerplatz, tourFahrzeug: morning, ...customer });
+  await openAs('fahrer');
+  await holdCode(page, '600001');
+  await headline(page, 'Container gehört zu einem anderen Kunden!');
+  await expect(shownPage(page)).toContainText('Der Container 600001 gehört');
+  await tap(page, 'OK');
+  await expect(page).toHaveURL(/home$/);
+  expect(await moves(switches)).toEqual([]);
+});

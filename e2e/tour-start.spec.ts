@@ -1,14 +1,6 @@
 import type { Page } from '@playwright/test';
 import { choose, chooseTour, headline, keepTour, tap } from './driver';
-import {
-  type Switches,
-  cockpitCode,
-  expect,
-  holdCode,
-  shownPage,
-  test,
-  vehicleCode,
-} from './fixtures';
+import { type Switches, cockpitCode, expect, holdCode, shownPage, test, vehicleCode } from './fixtures';
 
 const sent = async (switches: Switches) => (await switches.commands()).map(({ path }) => path);
 
@@ -42,6 +34,16 @@ test('loading is finished and the tour starts with the code in the cockpit', asy
   await expect(page).not.toHaveURL(/tour-starten/);
   await expect.poll(() => sent(switches)).toEqual(['touren/einladenfertig', 'touren/starten']);
   expect((await switches.commands())[0].body).toMatchObject({ transportliste_drucken: false });
+});
+
+test('a lost message does not keep the driver from starting', async ({ page, openAs, switches }) => {
+  await openAs('fahrer');
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
+  await choose(page, 'Tour fertig eingeladen');
+  await switches.hub('quiet');
+  await tap(page, 'Losfahren...');
+  await expect(shownPage(page)).toContainText('Aktueller Stand der Tour wird geladen...');
+  await expect(shownPage(page)).toContainText('Cockpit scannen!', { timeout: 10_000 });
 });
 
 const colleague = {

@@ -1,8 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store, createSelector } from '@ngrx/store';
-import { takeUntil } from 'rxjs';
+import { EMPTY, interval, switchMap, takeUntil } from 'rxjs';
 import { type FahrzeugCockpitScan, QrCodeTypes } from '../../contract/codes';
-import { ShuttleSauberEinladenTourStartenAction } from '../../state/actions';
+import { GetTourUiAction, ShuttleSauberEinladenTourStartenAction } from '../../state/actions';
+import { getCommandQueueCount, getCommandStackCount } from '../../state/fenro-manager';
 import { getLogistikZugriff, getTour, getTourCommands, getTourLoading } from '../../state/selectors';
 import { DialogFrameComponent } from '../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../elements/dialog/dialog-page';
@@ -12,11 +13,22 @@ import { ScanSimulatorComponent } from '../elements/scan/scan-simulator.componen
 import { samplesFor } from './samples';
 import { isDriver, tourStartenView } from './tour-starten-view';
 
-const getRecords = createSelector(
-  getTour,
-  getTourCommands,
-  getLogistikZugriff,
-  (tour, tourCommands, zugriff) => ({ tour, tourCommands, zugriff }),
+const getDriver = createSelector(getTour, getLogistikZugriff, (tour, zugriff) => ({ tour, zugriff }));
+const getRecords = createSelector(getDriver, getTourCommands, (driver, tourCommands) => ({
+  ...driver,
+  tourCommands,
+}));
+/** Every command has arrived, and the driver still may not start. */
+const isOverdue = createSelector(
+  getRecords,
+  getCommandQueueCount,
+  getCommandStackCount,
+  ({ tour, tourCommands, zugriff }, waiting, sent) =>
+    !!tour &&
+    !tour.ist_gestartet &&
+    !tourCommands?.benutzer_kann_starten &&
+    isDriver({ tour, zugriff }) &&
+    waiting + sent === 0,
 );
 
 @Component({
@@ -52,16 +64,24 @@ export class TourStartenPageComponent {
     );
   }
 
-  /** Only whoever drives the tour gets the camera, and only until it has started. */
   protected entered(): void {
+    const { left$ } = this.dialog;
+    // Only whoever drives the tour gets the camera, and only until it has started.
     this.store
-      .select(createSelector(getTour, getLogistikZugriff, (tour, zugriff) => ({ tour, zugriff })))
-      .pipe(takeUntil(this.dialog.left$))
+      .select(getDriver)
+      .pipe(takeUntil(left$))
       .subscribe(({ tour, zugriff }) => {
         if (!tour) return;
-        const mayDrive = !zugriff || isDriver({ tour, zugriff });
-        if (mayDrive && !tour.ist_gestartet) this.scan.scanStart();
+        if (!tour.ist_gestartet && (!zugriff || isDriver({ tour, zugriff }))) this.scan.scanStart();
         else this.scan.scanStop();
       });
+    // The message that the tour is ready gets lost where the line comes and goes, and the driver would wait for ever.
+    this.store
+      .select(isOverdue)
+      .pipe(
+        switchMap((overdue) => (overdue ? interval(5000) : EMPTY)),
+        takeUntil(left$),
+      )
+      .subscribe(() => this.store.dispatch(GetTourUiAction()));
   }
 }

@@ -1,0 +1,122 @@
+import type { Locator, Page } from '@playwright/test';
+import { type Person, expect, holdCode, picture, placeCode, shownPage, test, vehicleCode } from './fixtures';
+
+type OpenAs = (person: Person, path?: string) => Promise<void>;
+
+const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
+const lastScan = (page: Page) => shownPage(page).locator('app-last-scan-line');
+const cover = (page: Page) => shownPage(page).locator('app-tour-overlay');
+
+async function openTour(page: Page, openAs: OpenAs, plate = 'HH-WX 101'): Promise<void> {
+  await openAs('fahrer');
+  await holdCode(page, placeCode('W10-A1'));
+  await expect(shownPage(page).getByText('W10')).toBeVisible();
+  await holdCode(page, vehicleCode(plate));
+  await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
+  await holdCode(page, null);
+  await expect(shownPage(page).locator('app-kunden-zeile').first()).toBeVisible();
+}
+
+async function choose(page: Page, functions: string, name: string): Promise<void> {
+  await button(page, functions).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name }).click();
+}
+
+const top = async (element: Locator) => (await element.boundingBox())!.y;
+
+test('containers are loaded by code and by hand, and nothing moves under the driver', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openTour(page, openAs);
+  await expect(lastScan(page)).toContainText('keiner');
+  await expect(shownPage(page).locator('app-tour-title')).toContainText(/Shuttle Lübeck\s+Hinfahrt/);
+  const row = shownPage(page).locator('app-kunden-zeile').first();
+  const before = await top(row);
+
+  await holdCode(page, '100001');
+  await expect(lastScan(page)).toContainText('Hotel Ahrensburger Schloss-100001');
+  expect(await top(row)).toBe(before);
+
+  await choose(page, 'Funktionen', 'Manuelle Eingabe einblenden');
+  await shownPage(page).getByPlaceholder('Containernummer eingeben...').fill('100002');
+  await expect(lastScan(page)).toContainText('100002');
+  await choose(page, 'Funktionen', 'Manuelle Eingabe ausblenden');
+  await holdCode(page, '100005');
+  await expect(lastScan(page)).toContainText('Klinik Bad Oldesloe-100005');
+
+  await expect.poll(() => switches.commands()).toHaveLength(3);
+  expect(await switches.commands()).toMatchObject(
+    ['100001', '100002', '100005'].map((container_nummer) => ({
+      path: 'container/werk/einladen',
+      body: { container_nummer, tour_id: 'T100', werk_id: 'W10' },
+    })),
+  );
+});
+
+test('a long list of containers scrolls and leaves the footer where it is', async ({ page, openAs }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openTour(page, openAs);
+  const functions = button(page, 'Funktionen');
+  const before = await top(functions);
+  await choose(page, 'Funktionen', 'Manuelle Eingabe einblenden');
+  await choose(page, 'Funktionen', 'Container Liste einblenden');
+  const last = shownPage(page).locator('app-to-scan-list button').last();
+  await last.scrollIntoViewIfNeeded();
+  await expect(last).toBeInViewport();
+  expect(await top(functions)).toBe(before);
+  await expect(shownPage(page).locator('app-kunden-zeile').first()).toBeInViewport();
+});
+
+test('a tour that leaves covers the page, which then scans nothing', async ({ page, openAs, switches }) => {
+  await openTour(page, openAs);
+  await expect(button(page, 'Scanner stoppen')).toBeVisible();
+  const werk = { tour_id: 'T100', standort_id: 'HH', werk_id: 'W10' };
+  expect(await switches.commandAs('fahrer', 'touren/einladenfertig', werk)).toBe(200);
+  expect(await switches.commandAs('fahrer', 'touren/starten', werk)).toBe(200);
+  await expect(cover(page)).toContainText('Tour gestartet');
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
+  const sent = (await switches.commands()).length;
+
+  // Every entering starts the scanner, on a covered page too.
+  await page.goBack();
+  await expect(button(page, 'Scanner stoppen')).toBeVisible();
+  await page.goForward();
+  await expect(cover(page)).toContainText('Tour gestartet');
+  await holdCode(page, '100001');
+  await page.waitForTimeout(2000);
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
+  expect(await switches.commands()).toHaveLength(sent);
+
+  await holdCode(page, null);
+  await button(page, 'Zur Auswahl').click();
+  await expect(page).toHaveURL(/\/home$/);
+  await expect(shownPage(page).getByText('ohne Fahrzeug')).toBeVisible();
+});
+
+test('the menu speaks Polish and leads to the tour start', async ({ page, openAs, switches }) => {
+  await page.addInitScript(() => localStorage.setItem('lang', JSON.stringify({ currentLang: 'pl' })));
+  await openTour(page, openAs);
+  await expect(shownPage(page).locator('app-tour-title')).toContainText('Wyjazd');
+  await picture(page, 'tour-pl', 'small');
+  const werk = { tour_id: 'T100', standort_id: 'HH', werk_id: 'W10' };
+  expect(await switches.commandAs('fahrer', 'touren/einladenfertig', werk)).toBe(200);
+  await expect(async () => {
+    await button(page, 'Opcje').click();
+    const sheet = page.locator('ion-action-sheet');
+    const entries = await sheet.getByRole('button').allTextContents();
+    await sheet.getByRole('button', { name: 'Anuluj' }).click();
+    expect(entries.map((entry) => entry.trim())).toEqual([
+      'Trasa załadowana',
+      'Wyjzad',
+      'Włącz wprowadzanie ręczne',
+      'Pokaż listę kontenerów',
+      'Sortuj wg najpóźniejszego czasu dostawy',
+      'Anuluj',
+    ]);
+  }).toPass();
+  await choose(page, 'Opcje', 'Wyjzad');
+  await expect(page).toHaveURL(/dialoge\/tour-starten\?returnUrl=%2Fsaubere-waesche%2Ftour$/);
+});

@@ -13,6 +13,9 @@ export function today(time: string, days = 0): string {
   return date.toISOString();
 }
 
+/** Whenever the day is played, its records are older than what happens in it: phones go by that. */
+const lastEvening = () => today('20:00', -1);
+
 function tourRecord(plan: TourPlan): Tour {
   const unterwegs = plan.gestartet ? today(plan.gestartet) : null;
   const angekommen = plan.angekommen ? today(plan.angekommen) : null;
@@ -39,7 +42,7 @@ function tourRecord(plan: TourPlan): Tour {
     leer_container_nummern: [],
     container_nummern: [],
     letzte_scans: {},
-    modified_on_utc: today('04:00'),
+    modified_on_utc: lastEvening(),
   };
 }
 
@@ -56,7 +59,7 @@ function container(plan: TourPlan, stopp: Stopp, letter: string, nummer: string)
   const place = stopp.plaetze[last % stopp.plaetze.length];
   return newCycle(nummer, cycleId(nummer), {
     tour_id_liste: [plan.id],
-    modified_on_utc: at,
+    modified_on_utc: lastEvening(),
     container_ist_saubere_waesche: !schmutz,
     container_ist_schmutz_waesche: schmutz,
     container_ist_leasing_waesche: !schmutz && last === 3,

@@ -1,8 +1,10 @@
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
+import { provideState } from '@ngrx/store';
 import { provideTexts } from '../screens/elements/text/texts';
 import { accessBinding, storeBindings } from '../server/bindings';
 import { zugriffEvaluation } from '../session/zugriff-reactions';
+import { acceptedCommandsFeature, acceptedCommandsReducer } from '../state/accepted-commands';
 import { provideGlobalAppState } from '../state/global-app-state';
 import { appStateReactions } from '../workflows/app-state-start';
 import { ausladenReactions } from '../workflows/ausladen';
@@ -44,5 +46,10 @@ export const screenReactions: Parameters<typeof provideEffects> = [
 
 /** What each lazily loaded screen module brings along: the app state, the reactions and its own texts. */
 export function provideScreenModule(...textFolders: string[]): (Provider | EnvironmentProviders)[] {
-  return [provideGlobalAppState(), provideEffects(...screenReactions), ...provideTexts(...textFolders)];
+  return [
+    provideGlobalAppState(),
+    provideState(acceptedCommandsFeature, acceptedCommandsReducer),
+    provideEffects(...screenReactions),
+    ...provideTexts(...textFolders),
+  ];
 }

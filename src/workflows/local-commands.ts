@@ -35,9 +35,6 @@ const movements: Record<string, [Place, Direction]> = {
   [binding.PostContainerBeimKundenAusladenAction.type]: ['beim_kunden', 'ausgeladen'],
 };
 
-/** The request manager hands a command out again until the back end has taken it. */
-export const isRepeat = ({ fenroManager }: LocalCommand) => !!fenroManager?.traceId;
-
 /** By time and not by text: the back end may leave the milliseconds out. */
 const isCurrent = (held: { modified_on_utc: string }, { timestamp_utc }: { timestamp_utc: string }) =>
   Date.parse(held.modified_on_utc) >= Date.parse(timestamp_utc);
@@ -105,7 +102,7 @@ function moveEmpty(local: LocalTour, nummer: string, direction: Direction): Outc
   return 'done';
 }
 
-function moveContainer(local: LocalTour, action: LocalCommand, userId?: string | null): Outcome {
+function moveContainer(local: LocalTour, action: LocalCommand, isRepeat: boolean): Outcome {
   const request = action.containerScanRequest!;
   const [place, direction] = movements[action.type];
   const nummer = request.container_nummer!;
@@ -115,11 +112,11 @@ function moveContainer(local: LocalTour, action: LocalCommand, userId?: string |
   const zyklus = local.zyklus(nummer);
   if (atKunde && (direction === 'eingeladen' || request.ist_leercontainer)) {
     if (zyklus) return 'again';
-    local.keep(newZyklus(request, direction, userId));
+    local.keep(newZyklus(request, direction, local.userId));
     return 'done';
   }
   if (!zyklus) return 'missing';
-  if (isRepeat(action) && isCurrent(zyklus, request)) return 'done';
+  if (isRepeat && isCurrent(zyklus, request)) return 'done';
   local.keep({
     ...zyklus,
     ...stamped(zyklus, [place, direction], request),
@@ -214,10 +211,13 @@ function finishPickUp(local: LocalTour, { abholung_id }: AbholungKundeFertigRequ
   return 'done';
 }
 
-/** Carries a command out on the phone's own records, as the back end will on its own. */
-export function carryOut(local: LocalTour, action: LocalCommand, userId?: string | null): Outcome {
+/**
+ * Carries a command out on the phone's own records, as the back end will on its own. A repeat only mends what an older
+ * answer has undone.
+ */
+export function carryOut(local: LocalTour, action: LocalCommand, isRepeat: boolean): Outcome {
   const { containerScanRequest, tourStandortRequest, abholungKundeFertigRequest } = action;
-  if (containerScanRequest) return moveContainer(local, action, userId);
+  if (containerScanRequest) return moveContainer(local, action, isRepeat);
   if (abholungKundeFertigRequest) return finishPickUp(local, abholungKundeFertigRequest);
   return action.type === binding.PostTourStartenAction.type
     ? startTour(local, tourStandortRequest!)

@@ -8,7 +8,13 @@ import {
   UpdateTourCommands,
   UpdateZyklen,
 } from '../state/entities';
-import { getAbholungen, getTourCommands, getZyklen, getZyklenAll } from '../state/selectors';
+import {
+  getAbholungen,
+  getLogistikZugriff,
+  getTourCommands,
+  getZyklen,
+  getZyklenAll,
+} from '../state/selectors';
 import { theTour } from './command-records';
 
 /**
@@ -18,12 +24,14 @@ import { theTour } from './command-records';
 export class LocalTour {
   tour: Tour;
   commands: TourCommands | null;
+  readonly userId: string | null;
   private readonly zyklen = new Map<string, ContainerZyklusScan | null>();
   private readonly abholungen = new Map<string, AbholungInfo>();
 
   constructor(private readonly state: object) {
     this.tour = theTour(state);
     this.commands = getTourCommands(state);
+    this.userId = getLogistikZugriff(state)?.system_benutzer_id ?? null;
   }
 
   zyklus(nummer: string): ContainerZyklusScan | null {

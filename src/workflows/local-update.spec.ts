@@ -1,6 +1,7 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
+import { acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
@@ -30,8 +31,19 @@ const again = (action: LocalCommand): LocalCommand => ({
   fenroManager: { traceId: action.type, useCache: true },
 });
 
-/** The state with the given commands on their way to the back end. */
-function withWaiting(state: State, commands: LocalCommand[]): State {
+const asked = [
+  binding.GetTourAction({ tourId: 'T1' }),
+  binding.GetTourCommandsAction({ tourId: 'T1' }),
+  binding.GetTourDataSetAction({ tourId: 'T1' }),
+];
+
+/** The tour was asked for; since then the first of these commands were accepted, and the others still wait. */
+function withWaiting(state: State, all: LocalCommand[], accepted = 0): State {
+  const commands = all.slice(accepted);
+  const AcceptedCommands = [
+    ...asked,
+    ...all.slice(0, accepted).map((command) => ({ ...command, type: `${command.type} erfolgreich` })),
+  ].reduce(acceptedCommandsReducer, {});
   const commandQueue = commands.map((action): Request => ({
     key: action.type,
     method: RequestMethod.COMMAND,
@@ -41,7 +53,7 @@ function withWaiting(state: State, commands: LocalCommand[]): State {
     date: null,
   }));
   const fenroManager: FenroManagerState = { ...initialFenroManagerState, commandQueue };
-  return { ...state, TeskFenroManager: { fenroManager } } as State;
+  return { ...state, AcceptedCommands, TeskFenroManager: { fenroManager } } as State;
 }
 
 function pass(state: State, action: LocalCommand) {
@@ -121,7 +133,6 @@ describe('the local update', () => {
     const phases = day.map((command, index) => {
       const next = pass(state, command);
       state = next.state;
-      const waiting = withWaiting(state, day.slice(0, index + 1));
       const old = [
         tourLoaded('T1', testTour()),
         binding.GetTourCommandsErfolgreichAction({
@@ -130,12 +141,17 @@ describe('the local update', () => {
         }),
         binding.GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet: testDataSet() }),
       ];
-      for (const order of [old, [...old].reverse()]) {
-        const reloaded = order.reduce((reloading, one) => {
-          const answered = after(reloading, one);
-          return after(answered, ...completeAnswer(answered, one).filter(isAction));
-        }, waiting);
-        expect(shown(reloaded), `${index} ${command.type}`).toEqual(shown(state));
+      for (const accepted of [0, index, index + 1]) {
+        for (const order of [old, [...old].reverse()]) {
+          const reloaded = order.reduce(
+            (reloading, one) => {
+              const answered = after(reloading, one);
+              return after(answered, ...completeAnswer(answered, one).filter(isAction));
+            },
+            withWaiting(state, day.slice(0, index + 1), accepted),
+          );
+          expect(shown(reloaded), `${command.type}, ${accepted} accepted`).toEqual(shown(state));
+        }
       }
       return `${next.felt} ${getTourStatus(state)}`;
     });

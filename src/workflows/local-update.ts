@@ -3,12 +3,13 @@ import {
   LastContainerScanContainerCustomerAction,
   LastContainerScanContainerRueckmeldungErfolgreichAction,
 } from '../state/actions';
+import { acceptedSince } from '../state/accepted-commands';
 import * as binding from '../state/binding-actions';
 import { ClearSelectKunde } from '../state/entities';
 import { listSelectors } from '../state/fenro-manager';
-import { getKundenSelectedId, getLogistikZugriff, getTour } from '../state/selectors';
+import { getKundenSelectedId, getTour } from '../state/selectors';
 import { containerCommands } from './container-commands';
-import { type LocalCommand, type Outcome, carryOut, isRepeat } from './local-commands';
+import { type LocalCommand, type Outcome, carryOut } from './local-commands';
 import { LocalTour } from './local-tour';
 import { reaction } from './reaction';
 import { type Step, erfolgreich, fehler } from './steps';
@@ -22,18 +23,16 @@ function isOfTour(state: object, action: LocalCommand): boolean {
   return !!tourId && requestOf(action)?.tour_id === tourId;
 }
 
-const userId = (state: object) => getLogistikZugriff(state)?.system_benutzer_id;
-
 const clearLastScan = () => [
   LastContainerScanContainerCustomerAction({ payload: null }),
   LastContainerScanContainerRueckmeldungErfolgreichAction(),
 ];
 
-function scanAnswered(state: object, local: LocalTour, request: ContainerScanRequest): Step[] {
+function scanAnswered(local: LocalTour, request: ContainerScanRequest): Step[] {
   const { container_nummer, timestamp_utc } = request;
-  const user = userId(state);
-  const letzte_scans = { ...local.tour.letzte_scans, ...(user && { [user]: container_nummer! }) };
-  local.tour = { ...local.tour, letzte_scans, modified_on_utc: timestamp_utc };
+  const { tour, userId } = local;
+  const letzte_scans = { ...tour.letzte_scans, ...(userId && { [userId]: container_nummer! }) };
+  local.tour = { ...tour, letzte_scans, modified_on_utc: timestamp_utc };
   return [erfolgreich, ...local.changes(), ...clearLastScan()];
 }
 
@@ -60,15 +59,13 @@ function scanUnforeseen(action: LocalCommand, outcome: Outcome): Step[] {
  * act: the request manager hands a waiting command out again and again, while he is on to other containers.
  */
 export function updateLocally(state: object, action: LocalCommand): Step[] {
-  if (isRepeat(action)) return restore(state, [action]);
+  if (action.fenroManager?.traceId) return restore(state, [action]);
   if (!isOfTour(state, action)) return [];
   const local = new LocalTour(state);
-  const outcome = carryOut(local, action, userId(state));
+  const outcome = carryOut(local, action, false);
   const { containerScanRequest, abholungKundeFertigRequest } = action;
   if (containerScanRequest) {
-    return outcome === 'done'
-      ? scanAnswered(state, local, containerScanRequest)
-      : scanUnforeseen(action, outcome);
+    return outcome === 'done' ? scanAnswered(local, containerScanRequest) : scanUnforeseen(action, outcome);
   }
   if (!abholungKundeFertigRequest) return local.changes();
   if (outcome === 'missing') throw new Error("The pick-up is not among the tour's.");
@@ -76,33 +73,29 @@ export function updateLocally(state: object, action: LocalCommand): Step[] {
   return [...local.changes(), ...(isSelected ? [ClearSelectKunde()] : []), ...clearLastScan()];
 }
 
-/**
- * What the waiting commands change, in the order in which the back end will carry them out. `isNewData`: the tour's
- * cycles have just been loaded, and have yet to leave and to arrive with it.
- */
-function restore(state: object, first: LocalCommand[], isNewData = false): Step[] {
+/** The given commands, and those that wait behind them, in the order in which the back end carries them out. */
+function restore(state: object, first: readonly LocalCommand[], isNewData = false): Step[] {
   const waiting = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)];
   const commands = [...first, ...waiting.map((request) => request.action as LocalCommand)];
   const own = commands.filter((command) => isOfTour(state, command));
   if (!own.length) return [];
   const local = new LocalTour(state);
-  const types = new Set(own.map((command) => command.type));
-  if (isNewData && types.has(binding.PostTourStartenAction.type)) {
-    local.tour = { ...local.tour, ist_gestartet: false };
-  }
-  if (isNewData && types.has(binding.PostTourAnkommenAction.type)) {
-    local.tour = { ...local.tour, ist_angekommen: false };
-  }
-  for (const command of own) carryOut(local, command, userId(state));
+  const has = ({ type }: { type: string }) => own.some((command) => command.type === type);
+  // Cycles that have just been loaded have yet to leave and to arrive with the tour.
+  if (isNewData && has(binding.PostTourStartenAction)) local.tour = { ...local.tour, ist_gestartet: false };
+  if (isNewData && has(binding.PostTourAnkommenAction)) local.tour = { ...local.tour, ist_angekommen: false };
+  for (const command of own) carryOut(local, command, true);
   return local.changes();
 }
 
 /**
- * An answer knows nothing yet of the commands that wait. Left as it comes, it would take loaded containers off the
+ * An answer knows nothing of the commands that wait, nor perhaps of those accepted while it was on its way: a page
+ * asks for the tour just when its first scan goes out. Left as it comes, it would take loaded containers off the
  * vehicle and the vehicle off the road, and the next scan would be judged by that.
  */
 export function completeAnswer(state: object, { type }: { type: string }): Step[] {
-  return restore(state, [], type === binding.GetTourDataSetErfolgreichAction.type);
+  const isNewData = type === binding.GetTourDataSetErfolgreichAction.type;
+  return restore(state, acceptedSince(state, type), isNewData);
 }
 
 const name = 'ApiLogikEffects';

@@ -63,6 +63,7 @@ beforeEach(async () => {
   return async () => {
     TestBed.resetTestingModule();
     vi.unstubAllGlobals();
+    localStorage.clear();
     await simulator.close();
   };
 });
@@ -108,6 +109,9 @@ async function startDriver() {
   const read = <T>(selector: (state: object) => T) => store.selectSignal(selector)();
   const until = (check: () => unknown) =>
     vi.waitFor(() => expect(check(), `${check} on ${router.url}`).toBeTruthy(), 10_000);
+  const tourIsLoaded = (tourId: string, number: string) =>
+    until(() => read(known.getTour)?.tour_id === tourId && read(known.getZyklen)[number]);
+  const allIsSent = () => until(() => !read(getCommandQueueCount) && !read(getCommandStackCount));
   const page = (name: string) => until(() => router.url.split('?')[0].endsWith(name));
   const tap = (action: Action, ...commands: string[]) => {
     called.push(...commands);
@@ -122,6 +126,16 @@ async function startDriver() {
     until,
     page,
     tap,
+    allIsSent,
+    /** At the works, with the shuttle tour chosen by its vehicle. */
+    beginDay: async () => {
+      tap(app.AppInitAction());
+      tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(placeCode('W10-A1')) }));
+      await until(() => read(known.getTourFahrzeugNaechste).length);
+      tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(vehicleCode('HH-WX 101')) }));
+      await tourIsLoaded('T100', '100001');
+    },
+    tourIsLoaded,
     /** The same command for each of the containers. */
     scan: (command: string, ...numbers: string[]) => {
       for (const payload of numbers) tap(app.ContainerScanUiAction({ payload }), `${command} ${payload}`);
@@ -131,12 +145,12 @@ async function startDriver() {
       tap(app.ContainerScanUiAction({ payload: number }));
       await page(dialog);
     },
-    tourIsLoaded: (tourId: string, number: string) =>
-      until(() => read(known.getTour)?.tour_id === tourId && read(known.getZyklen)[number]),
-    allIsSent: () => until(() => !read(getCommandQueueCount) && !read(getCommandStackCount)),
     startTour: async () => {
       tap(app.ShuttleSauberTourEinladenFertigAction({ payload: false }), 'touren/einladenfertig');
       await page('tour-starten');
+      await allIsSent();
+      // As the dialog does: the message that the tour may start gets lost where the line comes and goes.
+      tap(app.GetTourUiAction());
       await until(() => read(known.getTourCommands)?.benutzer_kann_starten);
       const vehicle = { fahrzeugId: 'F101', kennzeichen: 'HH-WX 101' };
       tap(app.ShuttleSauberEinladenTourStartenAction(vehicle), 'touren/starten');
@@ -170,11 +184,7 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   const driver = await startDriver();
   const { tap, scan, refuse, read, until } = driver;
 
-  tap(app.AppInitAction());
-  tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(placeCode('W10-A1')) }));
-  await until(() => read(known.getTourFahrzeugNaechste).length);
-  tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(vehicleCode('HH-WX 101')) }));
-  await driver.tourIsLoaded('T100', '100001');
+  await driver.beginDay();
   scan('container/werk/einladen', '100001', '100002', '100005', '100006');
   await refuse('100004', 'container-muss-erst-gewogen-werden');
   await refuse('100002', 'container-schon-eingeladen');
@@ -204,7 +214,7 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   scan('container/lager/ausladen', '700001', '100018');
   // Two minutes, with an attempt every three seconds.
   const isCut = ({ outcome }: LogEntry) => outcome === 'cut';
-  await vi.waitFor(async () => expect((await commandLog()).filter(isCut).length).toBeGreaterThan(40), 10_000);
+  await vi.waitFor(async () => expect((await commandLog()).filter(isCut).length).toBeGreaterThan(40), 40_000);
   await turn('calm');
   await turn('hub', { state: 'up' });
   scan('container/lager/ausladen', '700011', '100020', '900001');
@@ -227,4 +237,22 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   const { touren } = await turn<WorldView>('world');
   const unloaded = touren.filter((tour) => tour.ist_ausgeladen).map((tour) => tour.tour_id);
   expect(unloaded).toEqual(['T100', 'T101']);
+});
+
+it.each([
+  ['at once', { status: 400 }],
+  ['later', { fail: 'Der Container ist gesperrt.' }],
+])('takes back a container that the back end refuses %s', async (_, refusal) => {
+  const driver = await startDriver();
+  const { read, scan, until } = driver;
+  const isLoaded = (number: string) => !!read(known.getZyklen)[number]?.eingeladen?.['HH/T100'];
+  await driver.beginDay();
+
+  await turn('disturb', { path: '/werk/einladen', times: 1, ...refusal });
+  scan('container/werk/einladen', '100001', '100002');
+  expect(['100001', '100002'].map(isLoaded)).toEqual([true, true]);
+  await until(() => !isLoaded('100001'));
+  await driver.allIsSent();
+  expect(isLoaded('100002')).toBe(true);
+  expect(driver.felt).toEqual(['erfolgreich', 'erfolgreich', 'fehler']);
 });

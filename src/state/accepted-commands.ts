@@ -1,9 +1,12 @@
 import type { Action } from '@ngrx/store';
 import { operation, operations } from '../contract/operations';
+import type { MessageResponse } from '../contract/records';
 import { bindingTypes } from './binding-actions';
 
+type Accepted = Action & { messageResponse?: MessageResponse };
+
 /** For each answer the commands that the back end accepted after it was asked for. Not stored: no query outlives the app. */
-type AcceptedCommands = Readonly<Partial<Record<string, readonly Action[]>>>;
+type AcceptedCommands = Readonly<Partial<Record<string, readonly Accepted[]>>>;
 
 export const acceptedCommandsFeature = 'AcceptedCommands';
 
@@ -28,7 +31,16 @@ export function acceptedCommandsReducer(state: AcceptedCommands = {}, action: Ac
   return Object.fromEntries(Object.entries(state).map(([name, accepted]) => [name, [...accepted!, command]]));
 }
 
+const lists = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands ?? {};
+
 /** What an answer may not know of, although it no longer waits: the two were on their way at the same time. */
 export function acceptedSince(state: object, answerType: string): readonly Action[] {
-  return (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands?.[answerType] ?? [];
+  return lists(state)[answerType] ?? [];
+}
+
+/** Whether the back end has traced a command of this phone under the identifier. */
+export function wasAccepted(state: object, trace: string): boolean {
+  return Object.values(lists(state)).some((accepted) =>
+    accepted?.some(({ messageResponse }) => messageResponse?.properties?.TraceIdentifier === trace),
+  );
 }

@@ -43,7 +43,9 @@ function phone(waiting = 0) {
     LastContainerScanTraceIdentifierAction({ payload: 'trace' }),
   ];
   const TeskFenroManager = { fenroManager: { ...initialFenroManagerState, commandQueue } };
-  return { ...stateAfter(...loaded(), ...scan), TeskFenroManager };
+  const messageResponse = { properties: { TraceIdentifier: 'earlier' } };
+  const AcceptedCommands = { data: [{ type: 'x', messageResponse }] };
+  return { ...stateAfter(...loaded(), ...scan), AcceptedCommands, TeskFenroManager };
 }
 
 describe('a notification of the back end', () => {
@@ -95,13 +97,13 @@ describe('a refusal', () => {
   const reload = '[SaubereWaescheState] Tour neu laden, sobald kein Command wartet';
 
   it.each([
-    ['the last scan', 'trace', 'B1', 0, ['fehler', 'LastContainerScanCommandFailed', reload]],
-    ['the last scan, with others waiting', 'trace', 'B1', 1, ['fehler', reload]],
-    ['an earlier scan', 'earlier', 'B1', 0, [reload]],
-    ["somebody else's command", 'other', 'B2', 0, []],
-  ])('reported later, of %s', (_, trace_identifier, userId, waiting, steps) => {
+    ['the last scan', 'trace', 0, ['fehler', 'LastContainerScanCommandFailed', reload]],
+    ['the last scan, with others waiting', 'trace', 1, ['fehler', reload]],
+    ['an earlier scan', 'earlier', 0, ['fehler', reload]],
+    ["somebody else's command", 'other', 0, []],
+  ])('reported later, of %s', (_, trace_identifier, waiting, steps) => {
     const payload = { command_type: '', object_type: '', error_text: '', request_id: '', trace_identifier };
-    expect(told(commandFailed(phone(waiting), { payload, userId }))).toEqual(steps);
+    expect(told(commandFailed(phone(waiting), { payload }))).toEqual(steps);
   });
 
   it.each([

@@ -16,6 +16,7 @@ import {
 } from '../contract/notifications';
 import { operations } from '../contract/operations';
 import { ZugriffeLadenAction } from '../session/zugriff';
+import { wasAccepted } from '../state/accepted-commands';
 import * as app from '../state/actions';
 import {
   GetTourDataSetAction,
@@ -113,9 +114,6 @@ export function readModelChanged(state: object, change: Change): Step[] {
   }
 }
 
-const isOwn = (state: object, userId: string | null) =>
-  !!userId && userId === getLogistikZugriff(state)?.system_benutzer_id;
-
 function isOfLastScan(state: object, { trace_identifier }: { trace_identifier: string }): boolean {
   return !!trace_identifier && trace_identifier === getlastContainerScanTraceIdentifier(state);
 }
@@ -134,14 +132,13 @@ export function commandSucceeded(
 /** The phone has shown the command as done. */
 const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, sobald kein Command wartet');
 
-export function commandFailed(
-  state: object,
-  { payload, userId }: { payload: CommandFailedNotification; userId: string | null },
-): Step[] {
-  if (!isOfLastScan(state, payload)) return isOwn(state, userId) ? [TourNeuLadenAction()] : [];
+export function commandFailed(state: object, { payload }: { payload: CommandFailedNotification }): Step[] {
+  const isLast = isOfLastScan(state, payload);
+  // Of two quick scans the first may fail when the second has long been accepted.
+  if (!isLast && !wasAccepted(state, payload.trace_identifier)) return [];
   // With further scans waiting, the page would show the failure beside the newest of them.
-  const shown = isBehind(state) ? [] : [app.LastContainerScanCommandFailedAction()];
-  return [fehler, ...shown, TourNeuLadenAction()];
+  const isShown = isLast && !isBehind(state);
+  return [fehler, ...(isShown ? [app.LastContainerScanCommandFailedAction()] : []), TourNeuLadenAction()];
 }
 
 const commands = operations.filter((row) => row.registered && row.record);
@@ -160,9 +157,10 @@ export function commandRefused(
 }
 
 export const appStateWsReactions = {
-  zugriff$: reaction('AppStateWSEffects', [hub.ZugriffUpdatedAction], (state, { systemBenutzerId }) =>
-    isOwn(state, systemBenutzerId) ? [ZugriffeLadenAction()] : [],
-  ),
+  zugriff$: reaction('AppStateWSEffects', [hub.ZugriffUpdatedAction], (state, { systemBenutzerId }) => {
+    const own = getLogistikZugriff(state)?.system_benutzer_id;
+    return own && own === systemBenutzerId ? [ZugriffeLadenAction()] : [];
+  }),
 };
 
 const name = 'TourWSEffects';

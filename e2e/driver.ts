@@ -1,11 +1,17 @@
 import type { Page } from '@playwright/test';
 import { type Switches, expect, holdCode, placeCode, shownPage, vehicleCode } from './fixtures';
 
-/** From the home screen to the tour's page, by the codes at the ramp and in the vehicle. */
-export async function chooseTour(page: Page, lagerplatz: string, kennzeichen: string): Promise<void> {
+/** From the home screen to the tour's page, by the codes at the ramp and in the vehicle; one with two tours asks. */
+export async function chooseTour(
+  page: Page,
+  lagerplatz: string,
+  kennzeichen: string,
+  tour?: string,
+): Promise<void> {
   await holdCode(page, placeCode(lagerplatz));
   await expect(shownPage(page).getByText(lagerplatz.split('-')[0], { exact: true })).toBeVisible();
   await holdCode(page, vehicleCode(kennzeichen));
+  if (tour) await shownPage(page).getByRole('button', { name: tour }).click();
   await expect(page).toHaveURL(/saubere-waesche\/tour/);
   await expect(shownPage(page).locator('.Kundenzeile').first()).toBeVisible();
   await holdCode(page, null);

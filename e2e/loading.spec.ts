@@ -63,9 +63,9 @@ test('a scan without a storage place is carried out once there is one', async ({
   openAs,
   switches,
 }) => {
-  await keepTour(page, switches, { werk, tourFahrzeug: morning });
   await openAs('fahrer');
-  await tap(page, 'Einladen');
+  // Which of the vehicle's two tours is meant, the code doesn't tell; the storage place is asked for anew.
+  await chooseTour(page, 'W10-A1', 'HH-WX 103', 'Auslieferung Buxtehude');
   await choose(page, 'Manuelle Eingabe einblenden');
   await enter(page, '600001');
   await headline(page, 'Lagerplatz QR-Code scannen');

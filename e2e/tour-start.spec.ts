@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test';
-import { choose, chooseTour, headline, keepTour, tap } from './driver';
-import { type Switches, cockpitCode, expect, holdCode, shownPage, test, vehicleCode } from './fixtures';
+import { choose, chooseTour, headline, tap } from './driver';
+import {
+  type Switches,
+  cockpitCode,
+  expect,
+  holdCode,
+  placeCode,
+  shownPage,
+  test,
+  vehicleCode,
+} from './fixtures';
 
 const sent = async (switches: Switches) => (await switches.commands()).map(({ path }) => path);
 
@@ -46,24 +55,23 @@ test('a lost message does not keep the driver from starting', async ({ page, ope
   await expect(shownPage(page)).toContainText('Cockpit scannen!', { timeout: 10_000 });
 });
 
-const colleague = {
-  werk: { werkId: 'W10', standortId: 'HH' },
-  tourFahrzeug: { tour_id: 'T300', tour_fahrzeug_id: 'F103', tour_fahrzeug_kennzeichen: 'HH-WX 103' },
-  lagerplatz: { standort_id: 'HH', werk_id: 'W10', lagerplatz_id: 'W10-A1', werk_ist_lager: false },
-};
-
 test("a driver takes over a colleague's tour and starts it, in Polish", async ({
   page,
   openAs,
   switches,
 }) => {
-  await keepTour(page, switches, colleague);
   await openAs('fahrer');
   await tap(page, 'Menü');
   await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
   await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
-  await tap(page, 'Załadunek');
+  await tap(page, 'Włącz skaner');
+  await chooseTour(page, 'W10-A1', 'HH-WX 103', 'Auslieferung Harburg');
   await choose(page, 'Trasa załadowana');
+  await tap(page, 'Odjazd...');
+  await headline(page, 'Skanuj kod miejsca magazynowego');
+  await holdCode(page, placeCode('W10-A1'));
+  await tap(page, 'dalej');
+  await headline(page, 'OK');
   await tap(page, 'Odjazd...');
   await expect(shownPage(page)).toContainText('Nie jesteś kierowcą zaplanowanym na tą trasę.');
   await tap(page, 'Przejmij trasę');

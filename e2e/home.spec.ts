@@ -114,6 +114,7 @@ test('what leads to no tour is told, and the way back is open', async ({ page, o
   await holdCode(page, vehicleCode('HH-XX 999'));
   await expect(page.locator('ion-toast')).toContainText('Fahrzeug im System nicht vorhanden');
   await expect(page).toHaveURL(/\/home$/);
+  await holdCode(page, null);
   await button(page, 'Scanner starten').click();
   await holdCode(page, '100001');
   await expect(shownPage(page).getByText('Bitte wähle zuerst eine Tour aus')).toBeVisible();

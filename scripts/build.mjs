@@ -1,4 +1,4 @@
-import { installPackages, run } from './set-up.mjs';
+import { build, installPackages } from './set-up.mjs';
 
 installPackages();
-process.exit(run('npx', ['--no-install', 'ng', 'build']) ? 0 : 1);
+process.exit(build() ? 0 : 1);

@@ -25,6 +25,15 @@ export function installPackages() {
   writeFileSync(stamp, wanted);
 }
 
+/**
+ * The production build. The builder cuts the first screen's code into some thirty files unless it may merge them
+ * again; compressed one by one they are a tenth larger, and the phone asks for each.
+ */
+export function build(...options) {
+  const env = { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' };
+  return run('npx', ['--no-install', 'ng', 'build', ...options], { env });
+}
+
 function onPath(name) {
   try {
     return execFileSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).trim();

@@ -1,6 +1,6 @@
 // Builds the app and lives a working day with it: the simulator is its back end and serves it.
-import { installPackages, run } from './set-up.mjs';
+import { build, installPackages, run } from './set-up.mjs';
 
 installPackages();
-if (!run('npx', ['--no-install', 'ng', 'build'])) process.exit(1);
+if (!build()) process.exit(1);
 run('npx', ['--no-install', 'tsx', 'simulator/main.ts']);

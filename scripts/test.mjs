@@ -1,6 +1,6 @@
 // Everything that has to hold before a change lands. Ends with one line that counts all tests.
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { findBrowser, installPackages, run } from './set-up.mjs';
+import { build, findBrowser, installPackages, run } from './set-up.mjs';
 
 installPackages();
 process.env.CHROMIUM = findBrowser();
@@ -8,24 +8,28 @@ process.env.CHROMIUM = findBrowser();
 rmSync('test-results', { recursive: true, force: true });
 mkdirSync('test-results');
 
+const npx =
+  (...command) =>
+  () =>
+    run('npx', ['--no-install', ...command]);
 const steps = [
-  ['format', ['prettier', '--check', '--log-level', 'warn', '.']],
-  ['lint', ['eslint', '.']],
-  ['types', ['tsc', '--noEmit']],
-  ['rooms', ['sheriff', 'verify']],
+  ['format', npx('prettier', '--check', '--log-level', 'warn', '.')],
+  ['lint', npx('eslint', '.')],
+  ['types', npx('tsc', '--noEmit')],
+  ['rooms', npx('sheriff', 'verify')],
   [
     'unit tests',
-    ['vitest', 'run', '--reporter=default', '--reporter=json', '--outputFile=test-results/unit.json'],
+    npx('vitest', 'run', '--reporter=default', '--reporter=json', '--outputFile=test-results/unit.json'),
   ],
-  ['production build', ['ng', 'build']],
-  ['end-to-end tests', ['playwright', 'test']],
+  ['production build', build],
+  ['end-to-end tests', npx('playwright', 'test')],
 ];
 
 const failed = [];
-for (const [name, command] of steps) {
+for (const [name, act] of steps) {
   console.log(`\n== ${name}`);
   const start = Date.now();
-  if (!run('npx', ['--no-install', ...command])) failed.push(name);
+  if (!act()) failed.push(name);
   console.log(`== ${name}: ${((Date.now() - start) / 1000).toFixed(1)} s`);
   // Without a build there is nothing to drive.
   if (failed.includes('production build')) break;

@@ -9,6 +9,7 @@ import { provideScreenModule } from '../src/app/screen-module';
 import { type LagerplatzScan, parseQrCode, parseQrData } from '../src/contract/codes';
 import type { ContainerScanRequest } from '../src/contract/records';
 import { CommandJournal } from '../src/device/command-journal';
+import { FirstScreen } from '../src/device/first-screen';
 import { FeedbackService } from '../src/device/feedback';
 import { ScannerService } from '../src/device/scanner/scanner.service';
 import { fenroManagerReactions } from '../src/server/fenro-manager-reactions';
@@ -86,6 +87,7 @@ async function startApp() {
       provideEffects(hubReactions, zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
       { provide: CommandJournal, useValue: { write: () => undefined } },
+      { provide: FirstScreen, useValue: { shown: Promise.resolve() } },
       { provide: ScannerService, useValue: { scanStop: () => undefined } },
       {
         provide: FeedbackService,

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { TestBed } from '@angular/core/testing';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { Store } from '@ngrx/store';
 import { BehaviorSubject, Subject, of } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -13,7 +12,7 @@ import { AppConfigService } from '../state/app-config';
 import { AppComponent } from './app.component';
 
 // The whole widget kit takes seconds to load.
-vi.mock('@ionic/angular', () => ({ IonApp: class {}, MenuController: class {} }));
+vi.mock('@ionic/angular', () => ({ IonApp: class {} }));
 vi.mock('./main-nav/main-nav.component', () => ({ MainNavComponent: class {} }));
 
 const done: string[] = [];
@@ -32,7 +31,6 @@ function start({ inside = true, fast = true, lumoAutoUpdate = true } = {}) {
       { provide: ScannerService, useValue: { scanStop: note('scanStop') } },
       { provide: UpdateService, useValue: { checkUpdate: note('checkUpdate') } },
       { provide: AuthService, useValue: { handleAuthentication: note('handleAuthentication') } },
-      { provide: MenuController, useValue: { enable: () => undefined } },
       { provide: AppConfigService, useValue: { getConfig: () => ({ lumoAutoUpdate }) } },
       {
         provide: NetworkService,

@@ -1,6 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { Store } from '@ngrx/store';
 import { filter, take } from 'rxjs';
 import { hideSplash, layOutStatusBar } from '../device/display';
@@ -34,7 +33,6 @@ export class AppComponent implements OnInit {
   private readonly autoUpdate = inject(AppConfigService).getConfig()?.lumoAutoUpdate === true;
 
   constructor() {
-    void inject(MenuController).enable(true, 'content-menu');
     inject(AuthService).handleAuthentication();
     if (this.shell.inside) this.followShell();
   }

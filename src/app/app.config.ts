@@ -6,12 +6,12 @@ import {
   provideAppInitializer,
   provideZonelessChangeDetection,
 } from '@angular/core';
-import { PreloadAllModules, RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
-import { registerIcons } from '../screens/elements/icons';
+import { registerFirstIcons } from '../screens/elements/first-icons';
 import { provideTexts } from '../screens/elements/text/texts';
 import { fenroManagerReactions } from '../server/fenro-manager-reactions';
 import { hubReactions } from '../server/hub-reactions';
@@ -31,6 +31,7 @@ import { notifyReducer } from '../state/notify';
 import { mirrored } from '../state/storage-mirror';
 import { routes } from './app.routes';
 import { noticeReactions } from './notices';
+import { PreloadLater } from './preload-later';
 import { telemetryReactions } from './telemetry-start';
 
 export const appConfig: ApplicationConfig = {
@@ -39,7 +40,7 @@ export const appConfig: ApplicationConfig = {
     { provide: LOCALE_ID, useValue: 'de-DE' },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md', animated: false, rippleEffect: false }),
-    provideRouter(routes, withPreloading(PreloadAllModules)),
+    provideRouter(routes, withPreloading(PreloadLater)),
     provideHttpClient(withFetch(), withInterceptors([authInterceptor])),
     provideTexts('', 'update/', 'dialoge/keine-benutzerrechte/'),
 
@@ -62,7 +63,7 @@ export const appConfig: ApplicationConfig = {
       fenroManagerReactions,
     ),
 
-    provideAppInitializer(registerIcons),
+    provideAppInitializer(registerFirstIcons),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
     provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),

@@ -2,15 +2,16 @@ import type { Routes } from '@angular/router';
 import { provideTexts } from '../screens/elements/text/texts';
 import { AuthGuard } from '../session/auth.guard';
 import { keineBenutzerrechtePath } from '../session/zugriff-reactions';
+import homeRoutes from './modules/home.routes';
 
 /**
- * One row per screen module. Each lies in a chunk of its own, so that the first screen waits for none of them;
- * all are loaded in the background after the first navigation.
+ * One row per screen module. The home screen is part of the first bundle; each of the others lies in a chunk of its
+ * own, so that the home screen waits for none of them, and is loaded in the background once that one stands.
  */
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
-  { path: 'logout', canActivate: [AuthGuard], loadChildren: () => import('./modules/home.routes') },
-  { path: 'home', canActivate: [AuthGuard], loadChildren: () => import('./modules/home.routes') },
+  { path: 'logout', canActivate: [AuthGuard], children: homeRoutes },
+  { path: 'home', canActivate: [AuthGuard], children: homeRoutes },
   { path: 'anmelden', loadChildren: () => import('./modules/anmelden.routes') },
   { path: 'fenro-manager', loadChildren: () => import('./modules/fenro-manager.routes') },
   { path: 'saubere-waesche', loadChildren: () => import('./modules/saubere-waesche.routes') },

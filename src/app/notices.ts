@@ -1,6 +1,5 @@
-import { inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import type { ToastOptions } from '@ionic/angular';
-import { ToastController } from '@ionic/angular/toast-controller';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import { tap, withLatestFrom } from 'rxjs';
@@ -45,10 +44,17 @@ export function toastFor(
   return { ...looks[action.type], message: `${notification.title} ${notification.message}` };
 }
 
+/** The widget comes with the first notice: no start has to wait for it. */
+async function show(injector: Injector, toast: ToastOptions): Promise<void> {
+  const { ToastController } = await import('@ionic/angular/toast-controller');
+  const shown = await injector.get(ToastController).create(toast);
+  await shown.present();
+}
+
 export const noticeReactions = {
   showNotices: createEffect(
     () => {
-      const toasts = inject(ToastController);
+      const injector = inject(Injector);
       const store = inject<Store<object>>(Store);
       return inject(Actions).pipe(
         ofType(CommandFailedAction.type, ...Object.keys(looks)),
@@ -57,10 +63,9 @@ export const noticeReactions = {
           const toast = toastFor(action, systemBenutzerId, environment.isDebugMode);
           if (!toast) return;
           if (toast.duration) console.log(toast.message);
-          toasts
-            .create(toast)
-            .then((shown) => shown.present())
-            .catch((error) => console.error('notices:: a toast could not be shown.', error));
+          show(injector, toast).catch((error) =>
+            console.error('notices:: a toast could not be shown.', error),
+          );
         }),
       );
     },

@@ -1,18 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 import { Haptics } from '@capacitor/haptics';
+import { FirstScreen } from './first-screen';
 import { Shell } from './shell';
 
 /** Tells the driver without a look at the screen whether a scan was taken. Never raises, never waits. */
 @Injectable({ providedIn: 'root' })
 export class FeedbackService {
   private readonly shell = inject(Shell);
-  private readonly sound =
-    typeof Audio === 'undefined' ? null : new Audio('assets/mp3/short_notification.mp3');
+  private readonly sound = typeof Audio === 'undefined' ? null : new Audio();
 
   constructor() {
-    if (!this.sound) return;
-    this.sound.preload = 'auto';
-    this.sound.addEventListener('error', () => console.log('MP3 ladefehler ', this.sound?.error?.message));
+    const { sound } = this;
+    if (!sound) return;
+    sound.preload = 'auto';
+    sound.addEventListener('error', () => console.log('MP3 ladefehler ', sound.error?.message));
+    void inject(FirstScreen).shown.then(() => (sound.src = 'assets/mp3/short_notification.mp3'));
   }
 
   erfolgreich(): void {

@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import type { ApplicationInsights } from '@microsoft/applicationinsights-web';
+import { FirstScreen } from './first-screen';
 
 /**
  * Reports to Application Insights once a key is configured; without one every call does nothing. Never fails
@@ -7,15 +8,11 @@ import type { ApplicationInsights } from '@microsoft/applicationinsights-web';
  */
 @Injectable({ providedIn: 'root' })
 export class Telemetry {
+  private readonly firstScreen = inject(FirstScreen);
   private client?: Promise<ApplicationInsights>;
 
   start(instrumentationKey: string): void {
-    // A large client that no screen waits for.
-    this.client = import('@microsoft/applicationinsights-web').then(({ ApplicationInsights }) => {
-      const client = new ApplicationInsights({ config: { instrumentationKey } });
-      client.loadAppInsights();
-      return client;
-    });
+    this.client = this.load(instrumentationKey);
     this.client.catch((error) => console.warn('Telemetry:: the client could not be started.', error));
   }
 
@@ -30,6 +27,14 @@ export class Telemetry {
 
   pageView(uri: string, duration: number): void {
     this.record((client) => client.trackPageView({ name: uri, uri, properties: { duration } }));
+  }
+
+  private async load(instrumentationKey: string): Promise<ApplicationInsights> {
+    await this.firstScreen.shown;
+    const { ApplicationInsights } = await import('@microsoft/applicationinsights-web');
+    const client = new ApplicationInsights({ config: { instrumentationKey } });
+    client.loadAppInsights();
+    return client;
   }
 
   private record(report: (client: ApplicationInsights) => void): void {

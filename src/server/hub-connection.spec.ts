@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { FirstScreen } from '../device/first-screen';
 import { TokenService } from '../session/token.service';
 import { WebsocketService } from './hub-connection';
 
@@ -55,6 +56,9 @@ describe('WebsocketService', () => {
     for (const write of ['log', 'warn', 'error'] as const) vi.spyOn(console, write).mockReturnValue();
     built.length = 0;
     FakeConnection.refuse = false;
+    TestBed.configureTestingModule({
+      providers: [{ provide: FirstScreen, useValue: { shown: Promise.resolve() } }],
+    });
     tokens = TestBed.inject(TokenService);
     tokens.setLoadedToken({ access_token: 'first', expires_in: 3600 });
     hub = TestBed.inject(WebsocketService);

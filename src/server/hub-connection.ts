@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { HubConnection } from '@microsoft/signalr';
 import { BehaviorSubject, type Subject } from 'rxjs';
+import { FirstScreen } from '../device/first-screen';
 import { Telemetry } from '../device/telemetry';
 import { TokenService } from '../session/token.service';
 
@@ -16,6 +17,7 @@ const retryInterval = 5000;
 export class WebsocketService {
   private readonly tokens = inject(TokenService);
   private readonly telemetry = inject(Telemetry);
+  private readonly firstScreen = inject(FirstScreen);
   private readonly started = new BehaviorSubject(false);
   private readonly registrations: { on: string; take: (message: never) => void }[] = [];
   private connection: HubConnection | null = null;
@@ -62,6 +64,7 @@ export class WebsocketService {
     const attempt = ++this.attempt;
     const isLatest = () => attempt === this.attempt;
     try {
+      await this.firstScreen.shown;
       const signalR = await import('@microsoft/signalr');
       if (!isLatest()) return;
       const connection = this.build(signalR, this.wsPath);

@@ -1,6 +1,5 @@
 import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import dayjs from 'dayjs';
 import { type Observable, catchError, from, switchMap, throwError } from 'rxjs';
 import { ConnectionStatus, NetworkService } from '../device/network';
 import { TokenDisable } from '../state/app-config';
@@ -67,10 +66,17 @@ function addToken(request: HttpRequest<unknown>, token: string): HttpRequest<unk
       'Cache-Control': 'no-cache, no-store',
       Pragma: 'no-cache',
       Expires: '0',
-      // After the point minute and second once more, not milliseconds.
-      Date: dayjs().format('YYYY-MM-DD HH:m:s.ms'),
+      Date: localMoment(new Date()),
     },
   });
+}
+
+/** After the point minute and second once more, not milliseconds. */
+function localMoment(now: Date): string {
+  const two = (value: number) => String(value).padStart(2, '0');
+  const [minute, second] = [now.getMinutes(), now.getSeconds()];
+  const day = `${now.getFullYear()}-${two(now.getMonth() + 1)}-${two(now.getDate())}`;
+  return `${day} ${two(now.getHours())}:${minute}:${second}.${minute}${second}`;
 }
 
 function noToken(network: NetworkService): Observable<never> {

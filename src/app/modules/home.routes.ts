@@ -1,10 +1,5 @@
 import type { Routes } from '@angular/router';
-import { FahrzeugPageComponent } from '../../screens/fahrzeug/fahrzeug-page.component';
-import { FalschesStartwerkDialogComponent } from '../../screens/falsches-startwerk/falsches-startwerk-dialog.component';
 import { HomePageComponent } from '../../screens/home/home-page.component';
-import { KeineTourDialogComponent } from '../../screens/keine-tour/keine-tour-dialog.component';
-import { StandortPageComponent } from '../../screens/standort/standort-page.component';
-import { AuthGuard } from '../../session/auth.guard';
 import { provideScreenModule } from '../screen-module';
 
 export default [
@@ -22,14 +17,7 @@ export default [
     ),
     children: [
       { path: '', component: HomePageComponent },
-      { path: 'dialoge/standort', component: StandortPageComponent },
-      { path: 'dialoge/fahrzeug', component: FahrzeugPageComponent },
-      { path: 'dialoge/keine-tour', component: KeineTourDialogComponent },
-      {
-        path: 'dialoge/falsches-startwerk/:standort_id/:werk_id',
-        component: FalschesStartwerkDialogComponent,
-        canActivate: [AuthGuard],
-      },
+      { path: 'dialoge', loadChildren: () => import('./home-dialoge.routes') },
     ],
   },
 ] satisfies Routes;

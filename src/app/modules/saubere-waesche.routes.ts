@@ -10,6 +10,7 @@ import { FalschesFahrzeugPageComponent } from '../../screens/falsches-fahrzeug/f
 import { KeinLagerplatzGescanntPageComponent } from '../../screens/kein-lagerplatz-gescannt/kein-lagerplatz-gescannt-page.component';
 import { TourStartenPageComponent } from '../../screens/tour-starten/tour-starten-page.component';
 import { TourPageComponent } from '../../screens/tour/tour-page.component';
+import { provideIcons } from '../../screens/elements/icons';
 import { AuthGuard } from '../../session/auth.guard';
 import { provideScreenModule } from '../screen-module';
 
@@ -38,7 +39,10 @@ const textFolders = [
 export default [
   {
     path: '',
-    providers: provideScreenModule(...textFolders.map((folder) => `saubere-waesche/${folder}`)),
+    providers: [
+      provideIcons(),
+      provideScreenModule(...textFolders.map((folder) => `saubere-waesche/${folder}`)),
+    ],
     children: [
       page('tour', TourPageComponent),
       page('einladen-tour', TourPageComponent),

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FirstScreen } from '../first-screen';
 import type { ScannedCode } from './code-reader';
 import type { PickerCallbacks } from './picker';
 import { ScannerService } from './scanner.service';
@@ -27,12 +28,22 @@ const qr = (data: string): ScannedCode => ({ symbology: 'qr', data });
 let service: ScannerService;
 let scanning: boolean[];
 
-beforeEach(() => {
+/** The picker's code is loaded with the first start. */
+async function scanStart() {
+  service.scanStart();
+  await vi.dynamicImportSettled();
+}
+
+beforeEach(async () => {
+  await import('./picker');
   vi.useFakeTimers();
   vi.spyOn(console, 'log').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
   pickers.length = 0;
   scanning = [];
+  TestBed.configureTestingModule({
+    providers: [{ provide: FirstScreen, useValue: { shown: Promise.resolve() } }],
+  });
   service = TestBed.inject(ScannerService);
   service.scanning$.subscribe((flag) => scanning.push(flag));
 });
@@ -46,7 +57,7 @@ it('hands a bar code on as printed and a QR code as its record, and waits for th
     return new Promise<void>((resolve) => (finish = resolve));
   };
   service.onQrCode = (code) => scans.push(code);
-  service.scanStart();
+  await scanStart();
   const [picker] = pickers;
 
   picker.reports.didScan(number);
@@ -74,7 +85,7 @@ it.each<[name: string, code: ScannedCode, handler?: () => unknown]>([
   ['when a QR code is no JSON', qr('Bitte klingeln'), () => undefined],
 ])('%s the scanner still goes on, or stops after a single scan', async (_name, code, handler) => {
   service.onBarcode = service.onQrCode = handler;
-  service.scanStart();
+  await scanStart();
   pickers[0].reports.didScan(code);
   await vi.runAllTimersAsync();
   expect(pickers[0].calls.at(-1)).toBe('resume');
@@ -86,22 +97,28 @@ it.each<[name: string, code: ScannedCode, handler?: () => unknown]>([
   expect(scanning).toEqual([false, true, false]);
 });
 
-it('starts once, stops a picker that has reported nothing yet, and makes a new one', () => {
+it('starts once, stops a picker that has reported nothing yet, and makes a new one', async () => {
   service.scanStart();
-  service.scanStart();
+  await scanStart();
   expect(pickers).toHaveLength(1);
   service.scanStop();
   expect(pickers[0].calls).toEqual(['start', 'cancel']);
-  service.scanStop();
-  service.scanStart();
+  await scanStart();
   expect(pickers).toHaveLength(2);
   expect(scanning).toEqual([false, true, false, true]);
 });
 
-it('follows the states of its picker, and says why there is no picture', () => {
+it('opens no camera behind a page that was left while the code for it was loading', async () => {
+  const started = scanStart();
+  service.scanStop();
+  await started;
+  expect(pickers).toEqual([]);
+});
+
+it('follows the states of its picker, and says why there is no picture', async () => {
   const troubles: string[] = [];
   service.trouble$.subscribe((trouble) => troubles.push(trouble));
-  service.scanStart();
+  await scanStart();
   const { reports } = pickers[0];
   reports.didChangeState('paused');
   expect(scanning.at(-1)).toBe(true);
@@ -115,10 +132,10 @@ it("leaves the next page's scanner alone when a handler ends late", async () => 
   let finish = () => undefined as void;
   service.onBarcode = () => new Promise<void>((resolve) => (finish = resolve));
   service.setSingleScan(true);
-  service.scanStart();
+  await scanStart();
   pickers[0].reports.didScan(number);
   service.scanStop();
-  service.scanStart();
+  await scanStart();
   finish();
   await vi.runAllTimersAsync();
   expect(pickers[1].calls).toEqual(['start']);

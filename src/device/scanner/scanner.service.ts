@@ -3,7 +3,8 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { type QrCode, parseQrCode } from '../../contract/codes';
 import type { CameraTrouble } from './camera';
 import type { ScannedCode } from './code-reader';
-import { Picker, type PickerCallbacks } from './picker';
+import { FirstScreen } from '../first-screen';
+import type { Picker, PickerCallbacks } from './picker';
 
 /** Time in which the driver can take the code away before the next one counts. */
 const pauseAfterScan = 1000;
@@ -12,10 +13,13 @@ const pauseAfterScan = 1000;
 @Injectable({ providedIn: 'root' })
 export class ScannerService {
   private readonly injector = inject(EnvironmentInjector);
+  private readonly firstScreen = inject(FirstScreen);
   private readonly isScanning = new BehaviorSubject(false);
   private readonly troubles = new Subject<CameraTrouble>();
   private picker?: Picker;
   private singleScan = false;
+  /** Each start and stop ends an earlier start that is still loading the camera's code. */
+  private turn = 0;
 
   /** Whether the camera strip stands on the screen. */
   readonly scanning$ = this.isScanning.asObservable();
@@ -37,6 +41,14 @@ export class ScannerService {
       return;
     }
     this.isScanning.next(true);
+    void this.open(++this.turn);
+  }
+
+  /** Camera and decoder come after the first screen, which opens before anybody can hold a code up. */
+  private async open(turn: number): Promise<void> {
+    await this.firstScreen.shown;
+    const { Picker } = await import('./picker');
+    if (turn !== this.turn) return;
     // Reports of a picker that was dropped meanwhile must not reach the next screen.
     const ifCurrent = (act: () => void) => picker === this.picker && act();
     const callbacks: PickerCallbacks = {
@@ -56,6 +68,7 @@ export class ScannerService {
   scanStop(): void {
     console.log('scanStop', this.isScanning.value);
     if (!this.isScanning.value) console.log('Scanner.service :: scanStop() :: Scanner schon beendet.');
+    this.turn++;
     // Even a picker that has reported nothing yet: its camera would stay on behind the next page.
     this.picker?.cancel();
     this.picker = undefined;

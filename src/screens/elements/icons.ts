@@ -1,3 +1,4 @@
+import { type EnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
 import { addIcons } from 'ionicons';
 import {
   add,
@@ -31,40 +32,47 @@ import {
   warning,
 } from 'ionicons/icons';
 
+const icons = {
+  add,
+  'add-circle-outline': addCircleOutline,
+  alert: alertCircle,
+  'arrow-back': arrowBack,
+  'arrow-dropdown-circle': caretDownCircle,
+  'arrow-dropup-circle': caretUpCircle,
+  'arrow-up': arrowUp,
+  'checkmark-circle': checkmarkCircle,
+  'checkmark-circle-outline': checkmarkCircleOutline,
+  'chevron-down': chevronDown,
+  close,
+  cog,
+  flag,
+  home,
+  'ios-alert': alertCircle,
+  'ios-arrow-round-down': arrowDown,
+  'ios-business': business,
+  'ios-checkmark-circle': checkmarkCircle,
+  'ios-information-circle-outline': informationCircleOutline,
+  'ios-lock': lockClosed,
+  'ios-log-out': logOut,
+  'ios-more': ellipsisVertical,
+  'ios-pin': location,
+  'ios-warning': warning,
+  list,
+  'list-box': listCircle,
+  'log-in': logIn,
+  'log-out': logOut,
+  menu,
+  play,
+  search,
+  trash,
+};
+
 /** The icons that screens call by name. A name that is missing here shows an empty place. */
 export function registerIcons(): void {
-  addIcons({
-    add,
-    'add-circle-outline': addCircleOutline,
-    alert: alertCircle,
-    'arrow-back': arrowBack,
-    'arrow-dropdown-circle': caretDownCircle,
-    'arrow-dropup-circle': caretUpCircle,
-    'arrow-up': arrowUp,
-    'checkmark-circle': checkmarkCircle,
-    'checkmark-circle-outline': checkmarkCircleOutline,
-    'chevron-down': chevronDown,
-    close,
-    cog,
-    flag,
-    home,
-    'ios-alert': alertCircle,
-    'ios-arrow-round-down': arrowDown,
-    'ios-business': business,
-    'ios-checkmark-circle': checkmarkCircle,
-    'ios-information-circle-outline': informationCircleOutline,
-    'ios-lock': lockClosed,
-    'ios-log-out': logOut,
-    'ios-more': ellipsisVertical,
-    'ios-pin': location,
-    'ios-warning': warning,
-    list,
-    'list-box': listCircle,
-    'log-in': logIn,
-    'log-out': logOut,
-    menu,
-    play,
-    search,
-    trash,
-  });
+  addIcons(icons);
+}
+
+/** For every screen module but the home screen's: that one would have to wait for the drawings of all others. */
+export function provideIcons(): EnvironmentProviders {
+  return provideEnvironmentInitializer(registerIcons);
 }

@@ -12,7 +12,7 @@ dayjs.extend(utc);
 export function localTime(
   moment: string | number | Date | null | undefined,
   pattern: string,
-  language = dayjs.locale(),
+  language = globalThis.document?.documentElement.lang || 'de',
 ): string {
   if (moment === null || moment === undefined || moment === '') return '';
   const time = dayjs.utc(moment).local();

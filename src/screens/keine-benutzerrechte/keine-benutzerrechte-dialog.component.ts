@@ -6,6 +6,7 @@ import { PictureComponent } from '../elements/blocks/picture.component';
 import { DialogFrameComponent } from '../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../elements/dialog/dialog-page';
 import type { DialogView } from '../elements/dialog/dialog-view';
+import { registerIcons } from '../elements/icons';
 import { TextComponent } from '../elements/text/text.component';
 
 /**
@@ -34,4 +35,9 @@ export class KeineBenutzerrechteDialogComponent {
       { text: 'Dialog_Benutzerrechte_Btn_Abmelden', run: () => this.store.dispatch(AuthLogoutAction()) },
     ],
   };
+
+  constructor() {
+    // No screen module stands around this page.
+    registerIcons();
+  }
 }

@@ -21,6 +21,8 @@ export class LeercontainerPanelComponent {
   private readonly expanded = signal(false);
 
   protected readonly view = computed(() => leercontainerView(this.tour(), this.ordered()));
+  /** Follows at the end of each movement: the numbers stay until they are folded. */
+  protected readonly unfolded = signal(false);
   protected readonly open = computed(() => this.expanded() && !!this.view()?.numbers.length);
 
   /** Also with nothing to show yet: the numbers then appear with the first container. */

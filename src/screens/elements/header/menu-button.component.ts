@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { MenuController } from '@ionic/angular/menu-controller';
+import { SideMenu } from './side-menu';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
 
@@ -11,7 +11,7 @@ import { Names } from '../text/names';
     type="button"
     class="TESK-Header-Button"
     [attr.aria-label]="names().menu"
-    (click)="menu.toggle('content-menu')"
+    (click)="menu.toggle()"
   >
     <app-picture [name]="icon()" />
   </button>`,
@@ -19,6 +19,6 @@ import { Names } from '../text/names';
 export class MenuButtonComponent {
   readonly icon = input('menu');
 
-  protected readonly menu = inject(MenuController);
+  protected readonly menu = inject(SideMenu);
   protected readonly names = inject(Names).current;
 }

@@ -1,0 +1,85 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonMenu } from '@ionic/angular/ion-menu';
+import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ScannerService } from '../../device/scanner/scanner.service';
+import { Names } from '../../screens/elements/text/names';
+import { AppConfigService } from '../../state/app-config';
+import { MenuCreditsComponent } from './menu-credits.component';
+import { MenuEntriesComponent } from './menu-entries.component';
+import { MenuFooterComponent } from './menu-footer.component';
+
+@Component({
+  selector: 'app-side-menu',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonLabel,
+    IonMenu,
+    IonMenuToggle,
+    IonToolbar,
+    MenuCreditsComponent,
+    MenuEntriesComponent,
+    MenuFooterComponent,
+  ],
+  template: `<ion-menu
+    type="reveal"
+    side="start"
+    menuId="content-menu"
+    contentId="content"
+    (ionWillOpen)="opens()"
+  >
+    <ion-header>
+      <ion-toolbar class="TESK-Header-Toolbar">
+        <ion-buttons slot="start">
+          <ion-menu-toggle menu="content-menu" [autoHide]="false">
+            <ion-button><img src="assets/images/logo.svg" [alt]="names.current().menu" /></ion-button>
+          </ion-menu-toggle>
+        </ion-buttons>
+        <ion-label>{{ config()?.Titel }}</ion-label>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content><app-menu-entries /></ion-content>
+    <ion-footer>
+      <app-menu-footer />
+      <app-menu-credits />
+    </ion-footer>
+  </ion-menu>`,
+  styles: `
+    :host {
+      display: contents;
+    }
+    img {
+      width: 40px;
+      height: 40px;
+    }
+    ion-label {
+      display: block;
+      margin-inline-start: 8px;
+      font-size: 20px;
+      line-height: 1.2;
+    }
+  `,
+})
+export class SideMenuComponent {
+  private readonly scanner = inject(ScannerService);
+  private readonly credits = viewChild.required(MenuCreditsComponent);
+
+  protected readonly names = inject(Names);
+  protected readonly config = toSignal(inject(AppConfigService).appConfig$);
+
+  protected opens(): void {
+    this.scanner.scanStop();
+    this.credits().restart();
+  }
+}

@@ -1,0 +1,25 @@
+import type { Routes } from '@angular/router';
+import { provideIcons } from '../../screens/elements/icons';
+import { FahrzeugPageComponent } from '../../screens/fahrzeug/fahrzeug-page.component';
+import { FalschesStartwerkDialogComponent } from '../../screens/falsches-startwerk/falsches-startwerk-dialog.component';
+import { KeineTourDialogComponent } from '../../screens/keine-tour/keine-tour-dialog.component';
+import { StandortPageComponent } from '../../screens/standort/standort-page.component';
+import { AuthGuard } from '../../session/auth.guard';
+
+/** The dialogs behind the home screen. They share its dictionary. */
+export default [
+  {
+    path: '',
+    providers: [provideIcons()],
+    children: [
+      { path: 'standort', component: StandortPageComponent },
+      { path: 'fahrzeug', component: FahrzeugPageComponent },
+      { path: 'keine-tour', component: KeineTourDialogComponent },
+      {
+        path: 'falsches-startwerk/:standort_id/:werk_id',
+        component: FalschesStartwerkDialogComponent,
+        canActivate: [AuthGuard],
+      },
+    ],
+  },
+] satisfies Routes;

@@ -85,10 +85,12 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   await page.waitForURL('**/home');
   // The hidden renewal of a browser would find nobody signed in: the session lives in the system browser.
   await expect.poll(async () => (await switches.log('/zugriff')).map(({ status }) => status)).toContain(200);
-  const exchanges = (await switches.log('/oauth/token')).map(
-    ({ body }) => (body as Record<string, string>)['grant_type'],
-  );
-  expect(exchanges.slice(0, 2)).toEqual(['authorization_code', 'refresh_token']);
+  const exchanges = async () =>
+    (await switches.log('/oauth/token')).map(({ body }) => (body as Record<string, string>)['grant_type']);
+  // The first requests still go with the old token.
+  await expect
+    .poll(async () => (await exchanges()).slice(0, 2))
+    .toEqual(['authorization_code', 'refresh_token']);
 
   await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByText('Abmelden').click();

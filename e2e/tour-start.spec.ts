@@ -71,6 +71,7 @@ test("a driver takes over a colleague's tour and starts it, in Polish", async ({
   await headline(page, 'Skanuj kod miejsca magazynowego');
   await holdCode(page, placeCode('W10-A1'));
   await tap(page, 'dalej');
+  await holdCode(page, null);
   await headline(page, 'OK');
   await tap(page, 'Odjazd...');
   await expect(shownPage(page)).toContainText('Nie jesteś kierowcą zaplanowanym na tą trasę.');

@@ -29,7 +29,7 @@ const samples: readonly Sample[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonButton, ScanSimulatorComponent],
   template: `<app-scan-simulator [samples]="samples">
-    <ion-button fill="outline" shape="round" (click)="leeren()">SCAN LAGERPLATZ: leeren</ion-button>
+    <ion-button last fill="outline" shape="round" (click)="leeren()">SCAN LAGERPLATZ: leeren</ion-button>
   </app-scan-simulator>`,
 })
 export class TourSimulatorComponent {

@@ -22,6 +22,7 @@ export interface Sample {
         {{ sample.caption }}
       </ion-button>
     }
+    <ng-content select="[last]" />
   }`,
   styleUrl: './scan-simulator.component.css',
 })

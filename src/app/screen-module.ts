@@ -1,7 +1,12 @@
-import type { EnvironmentProviders, Provider } from '@angular/core';
+import {
+  type EnvironmentProviders,
+  type Provider,
+  inject,
+  provideEnvironmentInitializer,
+} from '@angular/core';
 import { provideEffects } from '@ngrx/effects';
 import { provideState } from '@ngrx/store';
-import { provideTexts } from '../screens/elements/text/texts';
+import { Texts, provideTexts } from '../screens/elements/text/texts';
 import { accessBinding, storeBindings } from '../server/bindings';
 import { zugriffEvaluation } from '../session/zugriff-reactions';
 import { acceptedCommandsFeature, acceptedCommandsReducer } from '../state/accepted-commands';
@@ -51,5 +56,7 @@ export function provideScreenModule(...textFolders: string[]): (Provider | Envir
     provideState(acceptedCommandsFeature, acceptedCommandsReducer),
     provideEffects(...screenReactions),
     ...provideTexts(...textFolders),
+    // Read along with the module, in the background: its first page would otherwise open without words.
+    provideEnvironmentInitializer(() => void inject(Texts)),
   ];
 }

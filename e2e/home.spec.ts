@@ -50,12 +50,22 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   const lager = { standort_id: 'HL', werk_id: 'L21', lagerplatz_id: 'L21-01' };
 
   await offered('Einladen');
+  await holdCode(page, '100001');
+  await expect(page).toHaveURL(/\/einladen-tour/);
+  await expect.poll(() => switches.commands()).toMatchObject([{ body: { container_nummer: '100001' } }]);
+  await holdCode(page, null);
+  await goHome(page);
+
   await send('touren/einladenfertig', werk);
   await offered('Einladen', 'Starten');
   await send('touren/starten', werk);
   await offered('zur Tour (gestartet)');
   await send('touren/ankommen', lager);
   await offered('Ausladen');
+  await button(page, 'Ausladen').click();
+  await expect(page).toHaveURL(/\/ausladen-tour\?returnUrl=%2Fhome$/);
+  await goHome(page);
+
   const { container_nummern } = (await switches.world()).touren.find((one) => one.tour_id === 'T100')!;
   for (const container_nummer of container_nummern) {
     await send('container/lager/ausladen', { ...lager, container_nummer });

@@ -95,22 +95,16 @@ describe('WebsocketService', () => {
     expect(started).toEqual([false, true, false, true]);
   });
 
-  it('keeps trying when the connection that replaces another fails, but not after a first failure', async () => {
-    FakeConnection.refuse = true;
-    hub.start();
-    await after(60_000);
-    expect(built).toHaveLength(1);
-
-    FakeConnection.refuse = false;
-    hub.start();
-    await after(0);
-    FakeConnection.refuse = true;
-    hub.start();
-    await after(0);
-    FakeConnection.refuse = false;
-    await after(5000);
-    expect(built).toHaveLength(4);
-    expect(started.at(-1)).toBe(true);
+  it('keeps trying when the first connection fails, and when one that replaces another does', async () => {
+    for (const attempts of [3, 6]) {
+      FakeConnection.refuse = true;
+      hub.start();
+      await after(5000);
+      FakeConnection.refuse = false;
+      await after(5000);
+      expect(built).toHaveLength(attempts);
+      expect(started.at(-1)).toBe(true);
+    }
   });
 
   it.each(['connected', 'retrying', 'connecting'])('stays closed after a stop while %s', async (state) => {

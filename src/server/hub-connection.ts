@@ -11,7 +11,7 @@ const retryInterval = 5000;
 
 /**
  * Keeps the app connected to the back end's push hub and knows nothing of what the hub sends. After a close that
- * nobody asked for it connects anew every 5 s until a connection stands.
+ * nobody asked for, and after a failed start, it connects anew every 5 s until a connection stands.
  */
 @Injectable({ providedIn: 'root' })
 export class WebsocketService {
@@ -40,22 +40,21 @@ export class WebsocketService {
   start(): void {
     console.log('WebsocketService:: start hub connection');
     if (this.wsPath === null) throw new Error('WebsocketService:: Kein WS PATH gesetzt');
-    const replaces = this.started.value;
     if (this.connection) {
       this.drop().catch(() => undefined);
       this.report('Succeeded', 'Stop Websocket', 'start');
     }
-    void this.connect(replaces);
+    void this.connect();
   }
 
   /** Closes the connection for good. */
   stop(): void {
     console.log('WebsocketService:: stop hub connection');
-    clearInterval(this.retryTimer);
+    this.endRetries();
     this.drop().catch(() => undefined);
   }
 
-  private async connect(retryAfterFailure = false): Promise<void> {
+  private async connect(): Promise<void> {
     console.log('WebsocketService:: start internal ');
     if (!this.wsPath) {
       console.log('Kein WS möglich, da der wsPath ist nicht gesetzt!!');
@@ -75,13 +74,15 @@ export class WebsocketService {
       if (!isLatest()) return;
       console.error('WebsocketService:: SignalR connection not established. ', error);
       this.report('Failed', 'SignalR connection not established.', undefined, error);
-      if (retryAfterFailure) this.retry();
+      // Also after the first attempt: whoever starts the app in a cellar would wait all day for the back end's word
+      // that his tour is loaded.
+      if (!this.retryTimer) this.retry();
       return;
     }
     if (!isLatest()) return;
     console.log('WebsocketService:: SignalR connection established.');
     this.report('Succeeded', 'SignalR connection established.');
-    clearInterval(this.retryTimer);
+    this.endRetries();
     this.started.next(true);
   }
 
@@ -112,7 +113,7 @@ export class WebsocketService {
   }
 
   private retry(): void {
-    clearInterval(this.retryTimer);
+    this.endRetries();
     this.retryTimer = setInterval(() => {
       console.log('WebsocketService:: try reconnect hub');
       this.drop().then(
@@ -121,6 +122,11 @@ export class WebsocketService {
       );
       void this.connect();
     }, retryInterval);
+  }
+
+  private endRetries(): void {
+    clearInterval(this.retryTimer);
+    this.retryTimer = undefined;
   }
 
   private async drop(): Promise<void> {

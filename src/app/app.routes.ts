@@ -1,5 +1,4 @@
 import type { Routes } from '@angular/router';
-import { provideTexts } from '../screens/elements/text/texts';
 import { AuthGuard } from '../session/auth.guard';
 import { keineBenutzerrechtePath } from '../session/zugriff-reactions';
 import homeRoutes from './modules/home.routes';
@@ -18,7 +17,6 @@ export const routes: Routes = [
   {
     // The evaluation of the access rights recognises the page by this row.
     path: keineBenutzerrechtePath,
-    providers: provideTexts('dialoge/keine-benutzerrechte/'),
     loadComponent: () =>
       import('../screens/keine-benutzerrechte/keine-benutzerrechte-dialog.component').then(
         (file) => file.KeineBenutzerrechteDialogComponent,

@@ -6,6 +6,7 @@ import { Navigation } from '../../state/navigation';
 import { DialogFrameComponent } from '../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../elements/dialog/dialog-page';
 import type { DialogView } from '../elements/dialog/dialog-view';
+import { AnmeldenPageTestComponent } from './anmelden-page-test.component';
 
 /** Where a sign-out ends, and a sign-in that failed. Its button is the only way on. */
 @Component({
@@ -19,6 +20,8 @@ export class AnmeldenPageComponent {
   private readonly store = inject<Store<object>>(Store);
   private readonly navigation = inject(Navigation);
   protected signedIn?: Subscription;
+
+  readonly testComponentType = AnmeldenPageTestComponent;
 
   protected readonly view: DialogView = {
     titles: ['Page_Anmelden_Titel', 'Page_Anmelden_Titel2'],

@@ -1,0 +1,5 @@
+import { Component } from '@angular/core';
+
+/** The login page's panel for the test harness. */
+@Component({ selector: 'app-anmelden-page-test-component', template: ' ANMELDEN TEST PAGE ' })
+export class AnmeldenPageTestComponent {}

@@ -38,6 +38,7 @@ export class AppComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    console.log('AppComponent OnInit');
     this.store
       .select(getIsLoggedIn)
       .pipe(filter(Boolean))

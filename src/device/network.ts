@@ -43,7 +43,10 @@ export class NetworkService {
           type,
         );
       };
-      void Network.addListener('networkStatusChange', take);
+      void Network.addListener('networkStatusChange', (status) => {
+        console.log('change Network: ', status);
+        take(status);
+      });
       void Network.getStatus().then(take);
     } else {
       const take = (status: ConnectionStatus) => {

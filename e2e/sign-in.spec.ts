@@ -15,6 +15,8 @@ function watchProvider(page: Page): string[] {
   return visits;
 }
 
+const hubBadge = (page: Page) => page.getByRole('button', { name: 'Verbindung erneuern' });
+
 const stored = (page: Page) =>
   page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('Authentication')));
 
@@ -23,10 +25,13 @@ test('one redirect signs in, a reload keeps it, a sign-out ends it for the next 
   simulator,
 }) => {
   const visits = watchProvider(page);
+  const printed: string[] = [];
+  page.on('console', (message) => printed.push(message.text()));
   await page.goto(simulator.appUrl);
   await chooseAtProvider(page, 'fahrer');
   await page.waitForURL('**/home');
   await expect(shownPage(page)).toBeVisible();
+  await expect(hubBadge(page)).toHaveClass(/Gruen/);
   await page.reload();
   await expect(shownPage(page)).toBeVisible();
   expect(page.url()).toBe(`${simulator.appUrl}/home`);
@@ -34,7 +39,9 @@ test('one redirect signs in, a reload keeps it, a sign-out ends it for the next 
 
   const browser = await page.context().newCDPSession(page);
   const { entries } = await browser.send('Page.getNavigationHistory');
-  expect(entries.map(({ url }) => url).filter((url) => url.includes('token='))).toEqual([]);
+  const addresses = entries.map(({ url }) => url);
+  // Every token begins so, and consoles and histories are read by others.
+  expect([...addresses, ...printed].filter((text) => text.includes('eyJhbGci'))).toEqual([]);
 
   // Left behind by a sign-in that somebody gave up.
   await page.evaluate(() => (document.cookie = 'com.auth0.auth.given-up={}; path=/'));
@@ -127,13 +134,21 @@ test('one renewal serves all requests of a start with an expiring token', async 
   expect(visits).toEqual(['renewal']);
 });
 
-test('a dropped push hub is there again after 5 s', async ({ page, switches, openAs }) => {
+test('the push hub is there 5 s after a start without a line, and 5 s after it was dropped', async ({
+  page,
+  switches,
+  openAs,
+}) => {
+  await switches.hub('down');
+  const refused = page.waitForEvent('console', (message) => message.text().includes('not established'));
   await openAs('fahrer');
-  const badge = page.getByRole('button', { name: 'Verbindung erneuern' });
-  await expect(badge).toHaveClass(/Gruen/);
+  await refused;
+  await switches.hub('up');
+  await expect(hubBadge(page)).toHaveClass(/Gruen/, { timeout: 8000 });
+
   await switches.dropHub();
-  await expect(badge).toHaveClass(/Rot/);
+  await expect(hubBadge(page)).toHaveClass(/Rot/);
   const dropped = Date.now();
-  await expect(badge).toHaveClass(/Gruen/, { timeout: 8000 });
+  await expect(hubBadge(page)).toHaveClass(/Gruen/, { timeout: 8000 });
   expect(Date.now() - dropped).toBeGreaterThan(4000);
 });

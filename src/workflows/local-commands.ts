@@ -112,6 +112,8 @@ function moveContainer(local: LocalTour, action: LocalCommand, isRepeat: boolean
   const zyklus = local.zyklus(nummer);
   if (atKunde && (direction === 'eingeladen' || request.ist_leercontainer)) {
     if (zyklus) return 'again';
+    // What was left at a customer is gone since the arrival, and not by an answer.
+    if (isRepeat && request.ist_leercontainer && local.tour.ist_angekommen) return 'done';
     local.keep(newZyklus(request, direction, local.userId));
     return 'done';
   }

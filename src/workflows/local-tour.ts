@@ -15,6 +15,7 @@ import {
   getZyklen,
   getZyklenAll,
 } from '../state/selectors';
+import { jsonText } from '../state/storage-mirror';
 import { theTour } from './command-records';
 
 /**
@@ -66,7 +67,8 @@ export class LocalTour {
   changes(): Action[] {
     const actions: Action[] = [];
     const { tour, commands } = this;
-    if (tour !== theTour(this.state)) actions.push(UpdateTour({ payload: { tour } }));
+    // Carried out again, a loading and its undoing leave a new record that says the same.
+    if (jsonText(tour) !== jsonText(theTour(this.state))) actions.push(UpdateTour({ payload: { tour } }));
 
     const held = getZyklen(this.state);
     const kept = [...this.zyklen.values()].filter((zyklus) => zyklus !== null);

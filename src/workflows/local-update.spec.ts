@@ -81,6 +81,19 @@ const drive = (place: typeof atSite, minute: number) => ({
 const kunde = (kunde_id: string) => ({ tour_id: 'T1', kunde_id });
 const empty = { ist_leercontainer: true };
 
+const emptyLeft = binding.PostContainerBeimKundenAusladenAction(scan(kunde('20'), '800001', 21, empty));
+const dirtyLoaded = binding.PostContainerBeimKundenEinladenAction(
+  scan(kunde('20'), '700001', 22, { abholung_id: 'A20' }),
+);
+const kundeFinished = binding.PostAbholungKundeFertigAction({
+  abholungKundeFertigRequest: {
+    ...kunde('20'),
+    abholung_id: 'A20',
+    rest_container: 0,
+    timestamp_utc: at(23),
+  },
+});
+
 /** From the first container loaded to the first unloaded, all while the line is down. */
 const day: LocalCommand[] = [
   binding.PostContainerImWerkEinladenAction(scan(atSite, '012345', 1)),
@@ -88,18 +101,13 @@ const day: LocalCommand[] = [
   binding.PostContainerImWerkEinladenAction(scan(atSite, '800001', 3, empty)),
   binding.PostContainerImWerkAusladenAction(scan(atSite, '100002', 4, empty)),
   binding.PostContainerImWerkAusladenAction(scan(atSite, '100003', 5)),
+  binding.PostContainerImLagerEinladenAction(scan(atSite, '800002', 6, empty)),
+  binding.PostContainerImLagerAusladenAction(scan(atSite, '800002', 7, empty)),
   binding.PostTourStartenAction(drive(atSite, 10)),
   binding.PostContainerBeimKundenAusladenAction(scan(kunde('20'), '012345', 20)),
-  binding.PostContainerBeimKundenAusladenAction(scan(kunde('20'), '800001', 21, empty)),
-  binding.PostContainerBeimKundenEinladenAction(scan(kunde('20'), '700001', 22, { abholung_id: 'A20' })),
-  binding.PostAbholungKundeFertigAction({
-    abholungKundeFertigRequest: {
-      ...kunde('20'),
-      abholung_id: 'A20',
-      rest_container: 0,
-      timestamp_utc: at(23),
-    },
-  }),
+  emptyLeft,
+  dirtyLoaded,
+  kundeFinished,
   binding.PostTourAnkommenAction(drive(atZiel, 40)),
   binding.PostContainerImLagerAusladenAction(scan(atZiel, '700001', 50)),
 ];
@@ -156,7 +164,7 @@ describe('the local update', () => {
       return `${next.felt} ${getTourStatus(state)}`;
     });
     expect(phases).toEqual([
-      ...Array(5).fill('erfolgreich EINLADEN'),
+      ...Array(7).fill('erfolgreich EINLADEN'),
       ' UNTERWEGS',
       ...Array(3).fill('erfolgreich UNTERWEGS'),
       ' UNTERWEGS',
@@ -176,18 +184,16 @@ describe('the local update', () => {
   });
 
   it('leaves alone what the driver does while a command is sent again', () => {
-    const before = day.slice(0, 10);
-    const done = before.reduce((state, command) => pass(state, command).state, stateAfter(...loaded()));
+    const done = day.reduce((state, command) => pass(state, command).state, stateAfter(...loaded()));
     const now = [SelectKunde({ payload: { kundeId: '3' } }), ContainerScanUiAction({ payload: '200001' })];
-    const state = withWaiting(after(done, ...now), before);
-    for (const command of before) expect(updateLocally(state, again(command)), command.type).toEqual([]);
+    const state = withWaiting(after(done, ...now), day);
+    for (const command of day) expect(updateLocally(state, again(command)), command.type).toEqual([]);
   });
 
   it('answers a scan with its own number only, and a finished customer with his selection', () => {
     const selected = (kundeId: string) => stateAfter(...loaded(), SelectKunde({ payload: { kundeId } }));
-    const finished = day[9];
-    expect(getKundenSelectedId(pass(selected('20'), finished).state)).toBeNull();
-    expect(getKundenSelectedId(pass(selected('3'), finished).state)).toBe('3');
+    expect(getKundenSelectedId(pass(selected('20'), kundeFinished).state)).toBeNull();
+    expect(getKundenSelectedId(pass(selected('3'), kundeFinished).state)).toBe('3');
 
     const scanned = stateAfter(...loaded(), ContainerScanUiAction({ payload: '012345' }));
     expect(getLastContainerScanNumber(pass(scanned, day[0]).state)).toBeNull();
@@ -207,9 +213,9 @@ describe('the local update', () => {
     const state = stateAfter(...loaded('shuttle', 'UNTERWEGS'));
     const unknown = binding.PostContainerImWerkEinladenAction(scan(atSite, '999999', 1));
     expect(() => updateLocally(state, unknown)).toThrow('999999');
-    const left = pass(state, day[7]).state;
-    expect(updateLocally(left, day[7])).toEqual([]);
-    expect(told(updateLocally(left, day[8]))).toContain('erfolgreich');
-    expect(told(updateLocally(pass(left, day[8]).state, day[8]))).toEqual(['fehler']);
+    const left = pass(state, emptyLeft).state;
+    expect(updateLocally(left, emptyLeft)).toEqual([]);
+    expect(told(updateLocally(left, dirtyLoaded))).toContain('erfolgreich');
+    expect(told(updateLocally(pass(left, dirtyLoaded).state, dirtyLoaded))).toEqual(['fehler']);
   });
 });

@@ -55,6 +55,8 @@ beforeEach(async () => {
   for (const name of ['log', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
   const { setTimeout, setInterval } = globalThis;
   simulator = await startSimulator();
+  // No stored copy outlives its test.
+  vi.stubGlobal('requestAnimationFrame', () => 0);
   vi.stubGlobal('setTimeout', (run: () => void, wait?: number, ...given: []) =>
     setTimeout(run, hasten(wait), ...given),
   );
@@ -64,7 +66,6 @@ beforeEach(async () => {
   return async () => {
     TestBed.resetTestingModule();
     vi.unstubAllGlobals();
-    localStorage.clear();
     await simulator.close();
   };
 });

@@ -2,7 +2,7 @@
 import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngrx/store';
-import { afterEach, describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ContainerScanUiAction, GlobalWerkSetzenUiAction } from './actions';
 import { GetTourAction, GetTourErfolgreichAction, GetZyklusErfolgreichAction } from './binding-actions';
 import { provideGlobalAppState } from './global-app-state';
@@ -15,7 +15,12 @@ function start() {
 }
 
 describe('GlobalAppState', () => {
-  afterEach(() => localStorage.clear());
+  // Nothing is written: a write that waits for its frame would find the test's storage gone.
+  beforeEach(() => void vi.stubGlobal('requestAnimationFrame', () => 0));
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    localStorage.clear();
+  });
 
   it('keeps the last scan when a further screen module registers it', () => {
     localStorage.setItem('daten', '{"werk":{"werkId":"W1","standortId":"S1"},"lastContainerScan":"111111"}');

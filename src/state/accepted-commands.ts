@@ -5,7 +5,7 @@ import { bindingTypes } from './binding-actions';
 
 type Accepted = Action & { messageResponse?: MessageResponse };
 
-/** For each answer the commands that the back end accepted after it was asked for. Not stored: no query outlives the app. */
+/** For each answer the commands accepted since it was asked for. Not stored: no query outlives the app. */
 type AcceptedCommands = Readonly<Partial<Record<string, readonly Accepted[]>>>;
 
 export const acceptedCommandsFeature = 'AcceptedCommands';

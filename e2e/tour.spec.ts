@@ -56,6 +56,15 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
   );
 });
 
+test('a refused scan shows its dialog although the menu is open', async ({ page, openAs }) => {
+  await openTour(page, openAs);
+  await button(page, 'Funktionen').dblclick();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(1);
+  await holdCode(page, '800001');
+  await expect(shownPage(page).getByText('Unbekannter Container')).toBeVisible();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+});
+
 test('a long list of containers scrolls and leaves the footer where it is', async ({ page, openAs }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await openTour(page, openAs);
@@ -94,6 +103,33 @@ test('a tour that leaves covers the page, which then scans nothing', async ({ pa
   await button(page, 'Zur Auswahl').click();
   await expect(page).toHaveURL(/\/home$/);
   await expect(shownPage(page).getByText('ohne Fahrzeug')).toBeVisible();
+});
+
+test('the last container unloaded leads on to the return trip', async ({ page, openAs, switches }) => {
+  await openTour(page, openAs);
+  const send = async (path: string, place: object) =>
+    expect(await switches.commandAs('fahrer', path, { tour_id: 'T100', ...place })).toBe(200);
+  const werk = { standort_id: 'HH', werk_id: 'W10' };
+  await send('touren/einladenfertig', werk);
+  await send('touren/starten', werk);
+  await expect(cover(page)).toBeVisible();
+  await send('touren/ankommen', { standort_id: 'HL', werk_id: 'L21' });
+  await expect(cover(page)).toBeHidden();
+
+  await page.goBack();
+  await holdCode(page, placeCode('L21-01'));
+  await expect(shownPage(page).getByText('L21')).toBeVisible();
+  await button(page, 'Ausladen').click();
+  const tour = (await switches.world()).touren.find((one) => one.tour_id === 'T100')!;
+  for (const number of tour.container_nummern) {
+    await holdCode(page, number);
+    await expect(lastScan(page)).toContainText(number);
+  }
+  await expect(cover(page)).toContainText('Tour ausgeladen');
+  await holdCode(page, null);
+  await button(page, 'Rücktour laden').click();
+  await expect(shownPage(page).locator('app-tour-title')).toContainText(/Shuttle Hamburg\s+Rückfahrt/);
+  await expect(cover(page)).toBeHidden();
 });
 
 test('the menu speaks Polish and leads to the tour start', async ({ page, openAs, switches }) => {

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavigationStart, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
+import { filter } from 'rxjs';
 import { Navigation } from '../../state/navigation';
 import { getKundenSelected, getTour, getTourCommands, getZyklusSortierung } from '../../state/selectors';
 import { PictureComponent } from '../elements/blocks/picture.component';
@@ -28,6 +30,8 @@ export class TourActionsComponent {
   readonly showContainerListEvent = output<boolean>();
 
   private readonly sheets = inject(ActionSheetController);
+  private readonly router = inject(Router);
+  private open = false;
   private readonly navigation = inject(Navigation);
   private readonly store = inject<Store<object>>(Store);
   private readonly tour = this.store.selectSignal(getTour);
@@ -38,24 +42,33 @@ export class TourActionsComponent {
   protected readonly texts = inject(Texts);
 
   protected async showFunctions(): Promise<void> {
-    const offered = entries({
-      tour: this.tour(),
-      commands: this.commands(),
-      kunde: this.kunde(),
-      sortierung: this.sortierung(),
-      showSearch: this.showSearch(),
-      showContainerList: this.showContainerList(),
-    });
+    // A glove taps twice, and the second menu would lie over the first one.
+    if (this.open) return;
+    this.open = true;
     const sheet = await this.sheets.create({
       header: this.texts.text('Label_funktionen'),
-      buttons: offered.map(({ key, icon, role, ...outcome }) => ({
+      buttons: entries({
+        tour: this.tour(),
+        commands: this.commands(),
+        kunde: this.kunde(),
+        sortierung: this.sortierung(),
+        showSearch: this.showSearch(),
+        showContainerList: this.showContainerList(),
+      }).map(({ key, icon, role, ...outcome }) => ({
         text: this.texts.text(key),
         icon,
         role,
         handler: () => this.choose(outcome),
       })),
     });
-    await sheet.present();
+    // The camera goes on: a refused scan opens its dialog, which the menu must not hide.
+    const leaving = this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart))
+      .subscribe(() => void sheet.dismiss());
+    void sheet.present();
+    await sheet.onDidDismiss();
+    leaving.unsubscribe();
+    this.open = false;
   }
 
   private choose({ action, dialog, showSearch, showContainerList }: Outcome): void {

@@ -121,6 +121,19 @@ describe('authInterceptor', () => {
     expect(await sent()).toEqual(['third: Bearer new']);
   });
 
+  it('gives up a renewal that stays silent for a minute, but takes its token if it comes after all', async () => {
+    const { get, sent, renewals, outcomes } = setUp(-1);
+    get('first');
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(outcomes).toEqual({ first: 'NOTOKEN' });
+    get('second');
+    expect(renewals).toHaveLength(2);
+    renewals[0].succeed('late');
+    await vi.advanceTimersByTimeAsync(0);
+    get('third');
+    expect(await sent()).toEqual(['third: Bearer late']);
+  });
+
   it("hands on the back end's refusal after a renewal, which has ended before", async () => {
     const { get, http, renewals, outcomes, tokens } = setUp(-1);
     get('first');

@@ -1,10 +1,13 @@
 import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { type Observable, catchError, from, switchMap, throwError } from 'rxjs';
+import { type Observable, catchError, firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
 import { ConnectionStatus, NetworkService } from '../device/network';
 import { TokenDisable } from '../state/app-config';
 import { AuthService } from './auth.service';
 import { TokenService } from './token.service';
+
+/** A connection that broke off in a cellar can stay silent for a quarter of an hour, and every request with it. */
+const renewalTimeout = 60_000;
 
 /** Renews the access token, once for everybody who asks meanwhile. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +22,9 @@ class TokenRenewal {
 
   /** The new token. The renewal goes on to its end, whatever becomes of the requests that wait for it. */
   renew(): Promise<string> {
-    return (this.renewal ??= this.run().finally(() => (this.renewal = null)));
+    return (this.renewal ??= firstValueFrom(from(this.run()).pipe(timeout(renewalTimeout))).finally(
+      () => (this.renewal = null),
+    ));
   }
 
   private async run(): Promise<string> {

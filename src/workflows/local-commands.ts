@@ -7,7 +7,7 @@ import type {
   TourStandortRequest,
 } from '../contract/records';
 import * as binding from '../state/binding-actions';
-import { containerIstEingeladenAmStartStandort } from '../state/container-status';
+import { containerIstEingeladenAmStartStandort, stamp } from '../state/container-status';
 import type { RequestAction } from '../state/fenro-manager-requests';
 import { UuidService } from '../state/uuid';
 import { containerBeimKundenEingeladen } from './kunde-status';
@@ -159,13 +159,16 @@ function markLoaded(
   const map = stampOf(tour_id, modified_on_utc);
   return local.allZyklen().flatMap((zyklus) => {
     const { container_nummer } = zyklus;
-    const fromStart = containerIstEingeladenAmStartStandort(zyklus, local.tour);
-    if (fromStart || containerBeimKundenEingeladen(zyklus, local.tour)) {
+    const fromKunde = containerBeimKundenEingeladen(zyklus, local.tour);
+    // A repeat may find it unloaded, and where a tour ends at its start that leaves no trace of its loading.
+    if (!stamp(zyklus[step], tour_id)) {
+      if (!fromKunde && !containerIstEingeladenAmStartStandort(zyklus, local.tour)) {
+        local.remove(container_nummer);
+        return [];
+      }
       local.keep({ ...zyklus, [step]: map, modified_on_utc });
-    } else {
-      local.remove(container_nummer);
     }
-    return fromStart ? [container_nummer] : [];
+    return fromKunde ? [] : [container_nummer];
   });
 }
 

@@ -66,7 +66,7 @@ function pass(state: State, action: LocalCommand) {
 
 const tourLoaded = (tourId: string, tour: Tour) => binding.GetTourErfolgreichAction({ tourId, tour });
 const atSite = { tour_id: 'T1', standort_id: 'S1', werk_id: 'W1' };
-const atZiel = { tour_id: 'T1', standort_id: 'S2', werk_id: 'W3', lagerplatz_id: 'P9' };
+const atZiel = { tour_id: 'T1', werk_id: 'W3', lagerplatz_id: 'P9' };
 const scan = (place: object, container_nummer: string, minute: number, more: object = {}) => ({
   containerScanRequest: {
     ...place,
@@ -94,8 +94,8 @@ const kundeFinished = binding.PostAbholungKundeFertigAction({
   },
 });
 
-/** From the first container loaded to the first unloaded, all while the line is down. */
-const day: LocalCommand[] = [
+/** From the first container loaded to the last unloaded, all while the line is down. */
+const dayTo = (standort_id: string): LocalCommand[] => [
   binding.PostContainerImWerkEinladenAction(scan(atSite, '012345', 1)),
   binding.PostContainerImLagerEinladenAction(scan(atSite, '100003', 2)),
   binding.PostContainerImWerkEinladenAction(scan(atSite, '800001', 3, empty)),
@@ -108,9 +108,11 @@ const day: LocalCommand[] = [
   emptyLeft,
   dirtyLoaded,
   kundeFinished,
-  binding.PostTourAnkommenAction(drive(atZiel, 40)),
-  binding.PostContainerImLagerAusladenAction(scan(atZiel, '700001', 50)),
+  binding.PostTourAnkommenAction(drive({ ...atZiel, standort_id }, 40)),
+  binding.PostContainerImLagerAusladenAction(scan({ ...atZiel, standort_id }, '700001', 50)),
+  binding.PostContainerImLagerAusladenAction(scan({ ...atZiel, standort_id }, '100001', 51)),
 ];
+const day = dayTo('S2');
 
 /** Loaded and unloaded where and when, in short. */
 function history(state: State): Record<string, string> {
@@ -136,13 +138,19 @@ const shown = (state: State) => ({
 });
 
 describe('the local update', () => {
-  it('carries out a day without a line, and an old answer undoes none of it', () => {
-    let state = stateAfter(...loaded());
-    const phases = day.map((command, index) => {
+  it.each([
+    ['S2', '05:51-S2/T1 10:11+S1/T1'],
+    // A delivery tour comes back to its start, where unloading takes the loading back.
+    ['S1', '05:51-S1/T1'],
+  ])('carries out a day to %s without a line, and an old answer undoes none of it', (ziel, unloaded) => {
+    const commands = dayTo(ziel);
+    const tour = { ...testTour(), ziel_standort_id: ziel };
+    let state = stateAfter(...loaded(), tourLoaded('T1', tour));
+    const phases = commands.map((command, index) => {
       const next = pass(state, command);
       state = next.state;
       const old = [
-        tourLoaded('T1', testTour()),
+        tourLoaded('T1', tour),
         binding.GetTourCommandsErfolgreichAction({
           tourId: 'T1',
           tourCommands: getTourCommands(stateAfter(...loaded()))!,
@@ -156,7 +164,7 @@ describe('the local update', () => {
               const answered = after(reloading, one);
               return after(answered, ...completeAnswer(answered, one).filter(isAction));
             },
-            withWaiting(state, day.slice(0, index + 1), accepted),
+            withWaiting(state, commands.slice(0, index + 1), accepted),
           );
           expect(shown(reloaded), `${command.type}, ${accepted} accepted`).toEqual(shown(state));
         }
@@ -169,18 +177,18 @@ describe('the local update', () => {
       ...Array(3).fill('erfolgreich UNTERWEGS'),
       ' UNTERWEGS',
       ' AUSLADEN',
-      'erfolgreich AUSLADEN',
+      ...Array(2).fill('erfolgreich AUSLADEN'),
     ]);
     expect(history(state)).toEqual({
       '012345': '05:01+S1/T1 05:20-20/T1',
-      '100001': '10:11+S1/T1',
+      '100001': unloaded,
       '100002': '10:12+S1/T1',
       '200001': '10:16+S1/T1',
       '200002': '10:17+S1/T1',
-      '700001': '05:22+20/T1 05:50-S2/T1',
+      '700001': `05:22+20/T1 05:50-${ziel}/T1`,
     });
     expect(getTour(state)?.leer_container_nummern).toEqual(['800001']);
-    expect(getLastScan(state)).toBe('700001');
+    expect(getLastScan(state)).toBe('100001');
   });
 
   it('leaves alone what the driver does while a command is sent again', () => {

@@ -1,6 +1,7 @@
 import type { Action, ActionReducer } from '@ngrx/store';
 import { operation } from '../contract/operations';
 import { GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
+import { RemoveZyklen } from './entities';
 import type { GlobalAppState } from './global-app-state';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
@@ -35,14 +36,16 @@ function remember(askedFor: AskedFor, action: QueryAction): AskedFor {
   return group && askedFor[group] !== action[group] ? { ...askedFor, [group]: action[group] } : askedFor;
 }
 
-function isForAnother(askedFor: AskedFor, action: QueryAction, state: GlobalAppState): boolean {
-  const group = requests.get(action.type) ?? answers.get(action.type);
-  if (group) return askedFor[group] !== undefined && askedFor[group] !== action[group];
-  if (action.type !== GetZyklusErfolgreichAction.type) return false;
-  // A single cycle is asked for by its own id. It may belong to the tour that the driver has left meanwhile.
+/** A single cycle is asked for by its own id: it may not, or no longer, belong to the loaded tour. */
+function strayZyklus({ tourId }: AskedFor, action: Action) {
+  if (!tourId || action.type !== GetZyklusErfolgreichAction.type) return null;
   const { containerZyklusScan: zyklus } = action as ReturnType<typeof GetZyklusErfolgreichAction>;
-  const known = !askedFor.tourId || !zyklus?.tour_id_liste || zyklus.tour_id_liste.includes(askedFor.tourId);
-  return !known && !state.api.zyklen.entities[zyklus.container_nummer];
+  return zyklus?.tour_id_liste?.includes(tourId) === false ? zyklus : null;
+}
+
+function isForAnother(askedFor: AskedFor, action: QueryAction): boolean {
+  const group = requests.get(action.type) ?? answers.get(action.type);
+  return !!group && askedFor[group] !== undefined && askedFor[group] !== action[group];
 }
 
 /**
@@ -54,8 +57,16 @@ export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionRedu
   return (state: Remembering | undefined, action: Action): Remembering => {
     const before = state?.askedFor ?? {};
     const askedFor = remember(before, action);
-    if (state && isForAnother(askedFor, action, state)) return state;
-    const next = reducer(state, action);
+    if (state && isForAnother(askedFor, action)) return state;
+    const stray = strayZyklus(askedFor, action);
+    const held = stray && state?.api.zyklen.entities[stray.container_nummer];
+    // Filled anew for another tour, the container still counts with what it held on this one.
+    if (state && stray && held?.container_zyklus_id !== stray.container_zyklus_id) return state;
+    // Taken off the tour by somebody else, it must not be looked for any more.
+    const next = reducer(
+      state,
+      stray ? RemoveZyklen({ payload: { ids: [stray.container_nummer] } }) : action,
+    );
     return next === state && askedFor === before ? state : { ...next, askedFor };
   };
 }

@@ -49,22 +49,27 @@ describe('GlobalAppState', () => {
     expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T2', false]);
   });
 
-  it("takes a single cycle only into its own tour's containers", () => {
-    const single = (container_nummer: string, ...tour_id_liste: string[]) =>
+  it('holds the containers of its tour when a single cycle comes', () => {
+    const single = (container_nummer: string, container_zyklus_id: string, tourId: string) =>
       GetZyklusErfolgreichAction({
-        containerZyklusId: 'Z',
-        containerZyklusScan: { container_nummer, tour_id_liste } as never,
+        containerZyklusId: container_zyklus_id,
+        containerZyklusScan: { container_nummer, container_zyklus_id, tour_id_liste: [tourId] } as never,
       });
     const state = stateAfter(
       GetTourAction({ tourId: 'T1' }),
       ...loaded(),
-      single('900001', 'T1'),
-      single('900002', 'T2'),
-      single('200002', 'T2'),
+      single('900001', 'Z1', 'T1'),
+      single('900002', 'Z2', 'T2'),
+      // Taken off the tour, and filled anew for another one.
+      single('200002', 'Z200002', 'T2'),
+      single('200001', 'Z3', 'T2'),
     );
-    const held = getZyklen(state);
-    expect([!!held['900001'], !!held['900002']]).toEqual([true, false]);
-    // A container that has left the tour is still brought up to date.
-    expect(held['200002']?.tour_id_liste).toEqual(['T2']);
+    const cycleOf = (number: string) => getZyklen(state)[number]?.container_zyklus_id;
+    expect(['900001', '900002', '200002', '200001'].map(cycleOf)).toEqual([
+      'Z1',
+      undefined,
+      undefined,
+      'Z200001',
+    ]);
   });
 });

@@ -38,6 +38,8 @@ test('a code under a thumb or out of focus gives no number', async ({ page, open
   const scans = scansOf(page);
   await openAs('fahrer');
   await expect(scanButton(page, 'Scanner stoppen')).toBeVisible();
+  // Before the first tap browsers play silent films only; the test's own access to the page counts as a tap.
+  await expect(page.locator('app-camera-strip video')).toHaveJSProperty('muted', true);
   for (const spoilt of [{ covered: 0.5 }, { covered: 0.2 }, { blurred: 6 }]) {
     await holdCode(page, '100001', spoilt);
     await page.waitForTimeout(1500);

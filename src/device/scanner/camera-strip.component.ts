@@ -1,9 +1,12 @@
 import { Component, type ElementRef, input, output, viewChild } from '@angular/core';
 
-/** The picture that the driver aims with. */
+/**
+ * The picture that the driver aims with. The sound is off by the property: the attribute alone does nothing on an element
+ * made by script, and a browser then shows no picture, and reads no code, before the first tap.
+ */
 @Component({
   selector: 'app-camera-strip',
-  template: `<video #video muted autoplay playsinline [srcObject]="stream()"></video>
+  template: `<video #video [muted]="true" autoplay playsinline [srcObject]="stream()"></video>
     <div class="viewfinder" [class.taken]="taken()"></div>
     @if (torch() !== null) {
       <button

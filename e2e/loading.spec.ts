@@ -54,6 +54,24 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
     ]);
 });
 
+test('a container that stays before the camera while its question is answered is one scan', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
+  await holdCode(page, '800001');
+  await headline(page, 'Unbekannter Container');
+  await tap(page, 'Leercontainer');
+  await onTourPage(page);
+  // The next code shows that the camera has looked again meanwhile.
+  await page.waitForTimeout(2500);
+  await holdCode(page, '100001');
+  await expect.poll(() => moves(switches)).toEqual(['werk/einladen 800001 leer', 'werk/einladen 100001']);
+  await onTourPage(page);
+});
+
 const werk = { werkId: 'W10', standortId: 'HH' };
 const lagerplatz = JSON.parse(JSON.parse(placeCode('W10-A1')).data);
 const morning = { tour_id: 'T600', tour_fahrzeug_id: 'F103', tour_fahrzeug_kennzeichen: 'HH-WX 103' };

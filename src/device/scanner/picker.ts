@@ -39,6 +39,12 @@ function nextPicture(video: HTMLVideoElement): Promise<boolean> {
   });
 }
 
+/**
+ * What each page has had before its camera. A driver answers a question about a container with the phone still over
+ * it: back on the page, the container is no second scan. Another page may well ask for the same code.
+ */
+const seenBy = new WeakMap<object, Sightings>();
+
 /** The camera strip over the page and what it reads. It serves one start; after `cancel` a new one is made. */
 export class Picker {
   private readonly camera = inject(Camera);
@@ -47,13 +53,20 @@ export class Picker {
   private readonly strip = createComponent(CameraStripComponent, {
     environmentInjector: inject(EnvironmentInjector),
   });
-  private readonly sightings = new Sightings();
+  private readonly sightings: Sightings;
   private state: PickerState = 'stopped';
   // Each start of one of the two loops ends its forerunner, wherever that was waiting.
   private filming = 0;
   private looking = 0;
 
-  constructor(private readonly callbacks: PickerCallbacks) {}
+  /** `page` is any object that stays the same as long as the page does. */
+  constructor(
+    private readonly callbacks: PickerCallbacks,
+    page: object,
+  ) {
+    this.sightings = seenBy.get(page) ?? new Sightings();
+    seenBy.set(page, this.sightings);
+  }
 
   start(): void {
     this.reader.load();
@@ -125,7 +138,10 @@ export class Picker {
     }
     // A scan is being handled: looking goes on with `resume`.
     if (this.state === 'paused') return;
-    if (this.state === 'stopped') this.changeState('active');
+    if (this.state === 'stopped') {
+      this.sightings.resume(performance.now());
+      this.changeState('active');
+    }
     void this.look();
   }
 

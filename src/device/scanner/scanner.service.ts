@@ -26,7 +26,10 @@ export class ScannerService {
   /** Emits when a start ended without a picture. */
   readonly trouble$ = this.troubles.asObservable();
 
-  /** The screen's own two handlers, bound to it. Set them before each `scanStart`. */
+  /**
+   * The screen's own two handlers, bound to it. Set them before each `scanStart`, and the same ones each time: they
+   * tell whether a code that is still in view has been scanned for this screen already.
+   */
   onBarcode?: (text: string) => unknown;
   onQrCode?: (code: QrCode) => unknown;
 
@@ -60,7 +63,9 @@ export class ScannerService {
         }),
       didFail: (trouble) => ifCurrent(() => this.troubles.next(trouble)),
     };
-    const picker = runInInjectionContext(this.injector, () => new Picker(callbacks));
+    // A scanner that stops after each code is started to read one, be it the same again.
+    const page = (!this.singleScan && this.onBarcode) || {};
+    const picker = runInInjectionContext(this.injector, () => new Picker(callbacks, page));
     this.picker = picker;
     picker.start();
   }

@@ -52,6 +52,14 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
     [...held(a, 0, 100), 9000, ...held(a, 9100, 9900)],
     [[100, a.data]],
   ],
+  [
+    'a container that comes back from the scales is a new scan',
+    [...held(a, 0, 100), 60_000, ...held(a, 60_100, 60_300)],
+    [
+      [100, a.data],
+      [60_200, a.data],
+    ],
+  ],
 ])('%s', (_name, film, taken) => {
   const sightings = new Sightings();
   const found: unknown[] = [];

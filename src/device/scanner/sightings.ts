@@ -3,6 +3,8 @@ import type { ScannedCode } from './code-reader';
 /** A code that stays in view is one scan, however long the driver holds it there. */
 const forgottenAfter = 5000;
 const readingsBelongTogether = 1000;
+/** Long enough to answer a question with the container still before the camera; weighing it takes longer. */
+const heldThroughPauseOf = 15_000;
 
 /** Tells a new code from one that is still in view, and a reading from a misreading. */
 export class Sightings {
@@ -35,10 +37,11 @@ export class Sightings {
     return fresh;
   }
 
-  /** Nobody looked during a pause. After a long one a code that never left must still be known. */
+  /** Nobody looked during a pause. A code that is in view right after it never left and must still be known. */
   resume(now: number): void {
     for (const [key, seen] of this.reported) {
-      this.reported.set(key, Math.max(seen, now - forgottenAfter + readingsBelongTogether));
+      if (now - seen > heldThroughPauseOf) this.reported.delete(key);
+      else this.reported.set(key, Math.max(seen, now - forgottenAfter + readingsBelongTogether));
     }
   }
 }

@@ -10,8 +10,8 @@ import { Navigation } from '../../../state/navigation';
 
 export interface Scans {
   /** A container number, scanned or typed. */
-  onBarcode(value: string): unknown;
-  onQrCode(qrCode: QrCode): unknown;
+  onBarcode: (value: string) => unknown;
+  onQrCode: (qrCode: QrCode) => unknown;
   /** The scanner stops after one code instead of going on. */
   singleScan?: boolean;
   /** False for a page that starts the scanner itself. */
@@ -48,8 +48,8 @@ export class ScanPage {
       throw new Error('The page has not told what its scans mean: call `serve` in its constructor.');
     this.trouble.set(null);
     this.scanner.setSingleScan(scans.singleScan ?? false);
-    this.scanner.onBarcode = (value) => scans.onBarcode(value);
-    this.scanner.onQrCode = (qrCode) => scans.onQrCode(qrCode);
+    this.scanner.onBarcode = scans.onBarcode;
+    this.scanner.onQrCode = scans.onQrCode;
     this.scanner.scanStart();
   }
 

@@ -1,74 +1,14 @@
-import { type Page, chromium } from '@playwright/test';
-import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import type { Simulator } from '../simulator/simulator';
+import type { Page } from '@playwright/test';
 import type { Fault } from '../simulator/switches/faults';
-import { expect, shownPage, storeSignIn, test } from './fixtures';
-
-/** A browser of its own, which can be switched off like a phone: at once, and with nothing written any more. */
-class Phone {
-  private readonly profile = mkdtempSync(join(tmpdir(), 'phone-'));
-  private browser?: ChildProcess;
-  private gone?: Promise<void>;
-  page!: Page;
-
-  constructor(private readonly simulator: Simulator) {}
-
-  /** As the driver's phone, whose sign-in is hours old and safe on disk; this one would forget it each time. */
-  async switchOn(): Promise<void> {
-    const options = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0'];
-    const program = process.env['CHROMIUM'] ?? 'chromium';
-    const browser = spawn(program, [...options, `--user-data-dir=${this.profile}`, 'about:blank']);
-    this.browser = browser;
-    const address = await new Promise<string>((resolve, reject) => {
-      let said = '';
-      browser.on('exit', () => reject(new Error(`The browser has not started: ${said}`)));
-      browser.stderr.on('data', (text) => {
-        said += text;
-        const found = /ws:\/\/\S+/.exec(said);
-        if (found) resolve(found[0]);
-      });
-    });
-    const connection = await chromium.connectOverCDP(address);
-    this.gone = new Promise((resolve) => connection.on('disconnected', () => resolve()));
-    this.page = connection.contexts()[0].pages()[0];
-    await storeSignIn(this.page, this.simulator, 'fahrer');
-  }
-
-  async switchOff(): Promise<void> {
-    this.browser?.kill('SIGKILL');
-    await this.gone;
-  }
-
-  async throwAway(): Promise<void> {
-    await this.switchOff();
-    rmSync(this.profile, { recursive: true, force: true, maxRetries: 5 });
-  }
-}
+import { expect, shownPage, test } from './fixtures';
+import { Phone, store, waiting } from './phone';
 
 const syncDialog = '/fenro-manager/sync-dialog?returnUrl=%2Fhome';
 const adminDialog = '/fenro-manager/sync-admin-dialog?returnUrl=%2Fhome';
 
-/** A command as an earlier run has stored it: scanned, not sent yet. */
-function waiting(name: string, body: object, number: number) {
-  const type = `[LogistikCommandModul] ${name} laden`;
-  const date = new Date(Date.UTC(2026, 0, 5, 5, number)).toISOString();
-  const bookkeeping = { firstRequest: date, lastRequest: date, failedRequests: 0, useCache: true };
-  const fenroManager = { traceId: `trace-${number}`, ...bookkeeping };
-  const action = { ...body, optPayload: null, fenroManager, type };
-  return { key: type, method: 1, type: 0, action, error: null, date };
-}
-
 const scan = (container_nummer: string, rest = {}) => ({
   containerScanRequest: { container_nummer, ...rest },
 });
-
-/** Leaves commands in the phone's storage; `page` stands on the app's origin. */
-async function store(page: Page, lists: object): Promise<void> {
-  await page.evaluate((text) => localStorage.setItem('fenroManager', text), JSON.stringify(lists));
-}
 
 test('after an evening of faults and dead batteries every command has arrived, in the order of the scans', async ({
   simulator,

@@ -12,7 +12,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { registerFirstIcons } from '../screens/elements/first-icons';
-import { provideTexts } from '../screens/elements/text/texts';
+import { provideTexts, readTextsAhead } from '../screens/elements/text/texts';
 import { fenroManagerReactions } from '../server/fenro-manager-reactions';
 import { hubReactions } from '../server/hub-reactions';
 import { RequestLists } from '../server/request-lists';
@@ -30,6 +30,7 @@ import { naviReducer } from '../state/navi';
 import { notifyReducer } from '../state/notify';
 import { mirrored } from '../state/storage-mirror';
 import { routes } from './app.routes';
+import { homeTexts } from './modules/home.routes';
 import { noticeReactions } from './notices';
 import { PreloadLater } from './preload-later';
 import { telemetryReactions } from './telemetry-start';
@@ -64,6 +65,7 @@ export const appConfig: ApplicationConfig = {
     ),
 
     provideAppInitializer(registerFirstIcons),
+    provideAppInitializer(() => readTextsAhead(homeTexts)),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
     provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),

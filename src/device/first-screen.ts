@@ -6,12 +6,23 @@ import { Injectable } from '@angular/core';
  */
 @Injectable({ providedIn: 'root' })
 export class FirstScreen {
+  private readonly needs: Promise<unknown>[] = [];
+
   readonly shown = new Promise<void>((resolve) =>
     document.addEventListener(
       'ionViewDidEnter',
-      // Nothing is painted in the background, and no frame would ever come.
-      () => (document.hidden ? resolve() : requestAnimationFrame(() => setTimeout(resolve))),
+      async () => {
+        await Promise.allSettled(this.needs);
+        // Nothing is painted in the background, and no frame would ever come.
+        if (document.hidden) resolve();
+        else requestAnimationFrame(() => setTimeout(resolve));
+      },
       { capture: true, once: true },
     ),
   );
+
+  /** The screen is of no use without this. */
+  waitFor(need: Promise<unknown>): void {
+    this.needs.push(need);
+  }
 }

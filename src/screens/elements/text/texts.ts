@@ -3,6 +3,7 @@ import { Injectable, InjectionToken, type Provider, effect, inject, signal } fro
 import { Store } from '@ngrx/store';
 import type { IntlMessageFormat } from 'intl-messageformat';
 import { firstValueFrom } from 'rxjs';
+import { FirstScreen } from '../../../device/first-screen';
 import { getCurrentLanguage } from '../../../state/lang';
 
 export type TextValues = Record<string, string | number | null | undefined>;
@@ -45,9 +46,38 @@ function needsFormat(text: string): boolean {
   return text.includes('{') && /[{}']/.test(text.replace(place, ''));
 }
 
+/** Each file is read once for all screen modules. */
+@Injectable({ providedIn: 'root' })
+export class TextFiles {
+  private readonly http = inject(HttpClient);
+  private readonly files = new Map<string, Promise<Dictionary>>();
+
+  async read(folder: string, language: string): Promise<Dictionary> {
+    const name = `./assets/i18n/${folder}${language}.json`;
+    const file = this.files.get(name) ?? firstValueFrom(this.http.get<Dictionary>(name));
+    this.files.set(name, file);
+    try {
+      return await file;
+    } catch (error) {
+      // The next module tries again.
+      this.files.delete(name);
+      console.error(`Texts:: "${name}" can't be read.`, error);
+      return {};
+    }
+  }
+}
+
+/** Reads the first screen's texts while the app still starts: a page without its words is of no use. */
+export function readTextsAhead(folders: readonly string[]): void {
+  const files = inject(TextFiles);
+  const language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage)();
+  for (const name of new Set([language, fallbackLanguage]))
+    for (const folder of folders) void files.read(folder, name);
+}
+
 @Injectable()
 export class Texts {
-  private readonly http = inject(HttpClient);
+  private readonly files = inject(TextFiles);
   private readonly folders = inject(TextFolders);
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);
   private readonly dictionaries = signal<Record<string, Dictionary>>({});
@@ -56,7 +86,8 @@ export class Texts {
   private Format?: typeof IntlMessageFormat;
 
   constructor() {
-    effect(() => void this.load(this.language()));
+    const firstScreen = inject(FirstScreen);
+    effect(() => firstScreen.waitFor(this.load(this.language())));
   }
 
   /** For attributes, notices and alerts: values stand in it unchanged. */
@@ -106,16 +137,7 @@ export class Texts {
   }
 
   private async read(language: string): Promise<Dictionary> {
-    const files = await Promise.all(
-      this.folders.map((folder) =>
-        firstValueFrom(this.http.get<Dictionary>(`./assets/i18n/${folder}${language}.json`)).catch(
-          (error) => {
-            console.error(`Texts:: the folder "${folder}" has no readable texts for "${language}".`, error);
-            return {};
-          },
-        ),
-      ),
-    );
-    return Object.assign({}, ...files);
+    const files = this.folders.map((folder) => this.files.read(folder, language));
+    return Object.assign({}, ...(await Promise.all(files)));
   }
 }

@@ -1,0 +1,69 @@
+import type { Page, Response } from '@playwright/test';
+import { readFileSync, readdirSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+import type { Figure } from './figures';
+import { type Sites, builtFiles, driversTab, moment, openTab } from './sites';
+
+/** What no first screen may wait for, and a text that gives it away in any build. */
+const late = {
+  decoder: 'zxing',
+  'identity client': 'auth0.com/docs',
+  telemetry: 'trackDependencyData',
+};
+
+/** Everything that the page had asked its own origin for when the text stood on the painted screen. */
+async function loadedUntil(page: Page, url: string, text: string): Promise<Buffer[]> {
+  const files = new Map<string, Response>();
+  page.on('response', (response) => files.set(response.url(), response));
+  await page.addInitScript((wanted) => {
+    const look = () => {
+      if (!document.body?.innerText.includes(wanted)) return requestAnimationFrame(look);
+      return setTimeout(() => Object.assign(window, { paintedAt: performance.now() }));
+    };
+    look();
+  }, text);
+  await page.goto(url);
+  const paintedAt = await moment(page, 'paintedAt');
+  const asked = await page.evaluate((end) => {
+    const entries = [
+      ...performance.getEntriesByType('navigation'),
+      ...performance.getEntriesByType('resource'),
+    ];
+    return entries.filter(({ startTime }) => startTime < end).map(({ name }) => name);
+  }, paintedAt);
+  const { origin } = new URL(url);
+  return Promise.all(asked.filter((name) => name.startsWith(origin)).map((name) => files.get(name)!.body()));
+}
+
+const compressed = (files: readonly Buffer[]) =>
+  files.reduce((sum, file) => sum + gzipSync(file, { level: 9 }).length, 0) / 1000;
+
+export async function measureBytes(sites: Sites): Promise<Figure[]> {
+  const app = await driversTab(sites);
+  const files = await loadedUntil(app, `${sites.simulator.appUrl}/home`, 'Lagerplatz QR-Code');
+  const bare = await loadedUntil(await openTab(sites), sites.bareUrl, 'Bare page');
+  const built = readdirSync(builtFiles).filter((name) => name.endsWith('.js'));
+  const tooEarly = Object.entries(late).filter(([name, mark]) => {
+    if (!built.some((file) => readFileSync(builtFiles + file).includes(mark)))
+      throw new Error(`No file of the build holds "${mark}": by what else is the ${name} to be known?`);
+    return files.some((file) => file.includes(mark));
+  });
+  if (tooEarly.length)
+    console.error('Loaded before the first screen:', tooEarly.map(([name]) => name).join(', '));
+  return [
+    {
+      name: 'until the first screen, against the bare page',
+      measured: compressed(files),
+      yardstick: compressed(bare),
+      unit: 'kB',
+      atMost: 1.4,
+    },
+    {
+      name: 'without decoder, identity client and telemetry',
+      measured: Object.keys(late).length - tooEarly.length,
+      yardstick: Object.keys(late).length,
+      unit: 'of 3',
+      atLeast: 1,
+    },
+  ];
+}

@@ -1,0 +1,67 @@
+import type { Browser, CDPSession } from '@playwright/test';
+
+interface TraceEvent {
+  name: string;
+  pid: number;
+  tid: number;
+  /** Microseconds: begin, length, and the processor's share of it. */
+  ts: number;
+  dur?: number;
+  tdur?: number;
+  args: { name?: string };
+}
+
+const categories = ['toplevel', 'blink.user_timing', '__metadata'];
+
+/**
+ * What threads really worked, by the processor's own clock: on a busy machine the clock on the wall tells mostly
+ * how long others had the processor.
+ */
+export class ProcessorTime {
+  private readonly events: TraceEvent[] = [];
+
+  private constructor(private readonly session: CDPSession) {
+    session.on('Tracing.dataCollected', ({ value }) =>
+      this.events.push(...(value as unknown as TraceEvent[])),
+    );
+  }
+
+  static async record(browser: Browser): Promise<ProcessorTime> {
+    const session = await browser.newBrowserCDPSession();
+    const time = new ProcessorTime(session);
+    const traceConfig = { includedCategories: categories };
+    await session.send('Tracing.start', { transferMode: 'ReportEvents', traceConfig });
+    return time;
+  }
+
+  async stop(): Promise<void> {
+    const complete = new Promise((resolve) => this.session.once('Tracing.tracingComplete', resolve));
+    await this.session.send('Tracing.end');
+    await complete;
+  }
+
+  /**
+   * Milliseconds of work between each pair of `performance.mark(name + '-begin')` and `… '-end'`: of the page's main
+   * thread, or of its worker. The end has to be marked in a task of its own.
+   */
+  between(name: string, thread: 'main' | 'worker' = 'main'): number[] {
+    const begins = this.events.filter((event) => event.name === `${name}-begin`);
+    const ends = this.events.filter((event) => event.name === `${name}-end`);
+    return begins.map(({ ts, pid, tid }, index) => {
+      const worker = this.events.find(
+        (event) =>
+          event.pid === pid && event.name === 'thread_name' && event.args.name?.startsWith('DedicatedWorker'),
+      );
+      const worked = thread === 'main' ? tid : worker?.tid;
+      const tasks = this.events.filter(
+        (event) =>
+          event.name === 'ThreadControllerImpl::RunTask' &&
+          event.pid === pid &&
+          event.tid === worked &&
+          event.ts + event.dur! > ts &&
+          event.ts + event.dur! < ends[index].ts,
+      );
+      return tasks.reduce((sum, task) => sum + (task.tdur ?? 0), 0) / 1000;
+    });
+  }
+}

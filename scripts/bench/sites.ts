@@ -95,10 +95,10 @@ export class LoadingPhone {
     };
     await page.evaluate((text) => localStorage.setItem('daten', text), JSON.stringify(daten));
     await this.goTo('/saubere-waesche/tour');
-    await page.waitForFunction(
-      (count) => JSON.parse(localStorage.getItem('api') ?? '{}').zyklen?.ids?.length === count,
-      containers,
-    );
+    await page.waitForFunction((count) => {
+      const { tour, zyklen } = JSON.parse(localStorage.getItem('api') ?? '{}');
+      return tour?.entity && zyklen?.ids?.length === count;
+    }, containers);
     await this.goTo('/assets/config/app.json');
     const commandQueue = Array.from({ length: commands }, (_, number) => {
       const containerScanRequest = { container_nummer: `${300000 + number}`, tour_id: 'T100' };

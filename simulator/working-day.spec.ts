@@ -88,7 +88,7 @@ async function startApp() {
       provideEffects(hubReactions, zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
       { provide: CommandJournal, useValue: { write: () => undefined } },
-      { provide: FirstScreen, useValue: { shown: Promise.resolve() } },
+      { provide: FirstScreen, useValue: { shown: Promise.resolve(), waitFor: () => undefined } },
       { provide: ScannerService, useValue: { scanStop: () => undefined } },
       {
         provide: FeedbackService,

@@ -98,10 +98,15 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   await expect
     .poll(async () => (await exchanges()).slice(0, 2))
     .toEqual(['authorization_code', 'refresh_token']);
+  // Nobody knocks at the push hub before the sign-in, nor stays there after it has ended.
+  const atHub = async () => (await switches.hub('up')).connected;
+  await expect.poll(atHub).toBe(1);
+  expect((await switches.log('/negotiate')).map(({ status }) => status)).toEqual([200]);
 
   await page.getByRole('button', { name: 'Menü' }).click();
   await page.getByText('Abmelden').click();
   await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
+  await expect.poll(atHub).toBe(0);
   await expect.poll(opened).toHaveLength(2);
   const { pathname, searchParams } = new URL((await opened())[1] as string);
   expect(pathname).toBe('/v2/logout');

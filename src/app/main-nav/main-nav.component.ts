@@ -5,6 +5,7 @@ import { Store } from '@ngrx/store';
 import { FirstScreen } from '../../device/first-screen';
 import { NetworkService } from '../../device/network';
 import { SideMenu } from '../../screens/elements/header/side-menu';
+import { Names } from '../../screens/elements/text/names';
 import { WebsocketService } from '../../server/hub-connection';
 import { getIsLoggedIn } from '../../session/auth';
 import { WebsocketStartAction } from '../../state/hub';
@@ -27,6 +28,7 @@ export class MainNavComponent implements OnInit {
   private readonly sideMenu = inject(SideMenu);
   private readonly menu = viewChild.required('menu', { read: ViewContainerRef });
 
+  protected readonly names = inject(Names).current;
   protected readonly online = toSignal(inject(NetworkService).isOnline());
   protected readonly barShown = toSignal(inject(MainNavService).isShowCacheActive());
   protected readonly connected = toSignal(inject(WebsocketService).started$);

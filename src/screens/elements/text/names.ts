@@ -4,6 +4,7 @@ import { getCurrentLanguage } from '../../../state/lang';
 
 const german = {
   menu: 'Menü',
+  reconnect: 'Verbindung erneuern',
   back: 'Zurück',
   close: 'Schließen',
   scanStart: 'Scanner starten',
@@ -19,6 +20,7 @@ const german = {
 };
 const polish: typeof german = {
   menu: 'Menu',
+  reconnect: 'Połącz ponownie',
   back: 'Wstecz',
   close: 'Zamknij',
   scanStart: 'Włącz skaner',

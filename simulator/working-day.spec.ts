@@ -189,6 +189,7 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
 
   await driver.beginDay();
   scan('container/werk/einladen', '100001', '100002', '100005', '100006');
+  await until(() => read(known.getLastContainerScanCommandSucceeded));
   await refuse('100004', 'container-muss-erst-gewogen-werden');
   await refuse('100002', 'container-schon-eingeladen');
   tap(app.ShuttleSauberEinladenContainerWiederAusladenAction(), 'container/werk/ausladen 100002');

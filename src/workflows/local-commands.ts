@@ -122,7 +122,6 @@ function moveContainer(local: LocalTour, action: LocalCommand, isRepeat: boolean
   local.keep({
     ...zyklus,
     ...stamped(zyklus, [place, direction], request),
-    ...(atKunde ? { kunde_id: request.kunde_id } : {}),
     ...(!atKunde && direction === 'ausgeladen' ? { lagerplatz_id: request.lagerplatz_id } : {}),
   });
   return 'done';

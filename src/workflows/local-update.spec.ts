@@ -187,6 +187,15 @@ describe('the local update', () => {
       '200002': '10:17+S1/T1',
       '700001': `05:22+20/T1 05:50-${ziel}/T1`,
     });
+    expect(getZyklen(state)['700001']).toMatchObject({
+      container_ist_schmutz_waesche: true,
+      abholung_id: 'A20',
+      lagerplatz_id: 'P9',
+    });
+    expect(getTourCommands(state)).toMatchObject({
+      benutzer_kann_ankommen: false,
+      benutzer_kann_absagen: true,
+    });
     expect(getTour(state)?.leer_container_nummern).toEqual(['800001']);
     expect(getLastScan(state)).toBe('100001');
   });

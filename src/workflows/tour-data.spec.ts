@@ -1,11 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import type { LagerplatzScan } from '../contract/codes';
 import type { TourFahrzeug } from '../contract/records';
+import { ZugriffeLadenAction } from '../session/zugriff';
 import { GlobalLagerplatzSetzenUiAction, GlobalWerkSetzenUiAction } from '../state/actions';
 import { GetTourFahrzeugNaechsteErfolgreichAction } from '../state/binding-actions';
 import { loaded, stateAfter } from '../state/testing/tour';
 import { told } from './testing/told';
-import { chooseReturnTrip, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
+import { afresh, chooseReturnTrip, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
 
 const place: LagerplatzScan = { standort_id: 'S2', werk_id: 'W3', lagerplatz_id: 'P1' };
 
@@ -35,12 +36,19 @@ describe('tour data', () => {
   it.each([
     ['listed', true, null, ['GlobalTourFahrzeugSetzenUi']],
     ['listed, second try', true, {}, ['GlobalTourFahrzeugSetzenUi']],
-    ['no return trip', false, null, ['GetContainerScanStandortTourFahrzeugNaechsteUi', 'later']],
+    ['no return trip', false, null, ['GetContainerScanStandortTourFahrzeugNaechsteUi', 'later 200']],
     ['no return trip, second try', false, {}, failed],
   ])('looks for the return trip: %s', (_, tour_ist_rueckfahrt, optPayload, steps) => {
     const row = { tour_id: 'T2', tour_ist_rueckfahrt } as TourFahrzeug;
     const state = stateAfter(GetTourFahrzeugNaechsteErfolgreichAction({ standortId: 'S2', array: [row] }));
     expect(told(chooseReturnTrip(state, { tourId: 'T2', optPayload }))).toEqual(steps);
+  });
+
+  it('starts afresh after a pause only for who is signed in', () => {
+    const phone = (isLoggedIn: boolean) => ({ ...stateAfter(), Auth: { auth: { isLoggedIn } } });
+    const steps = ['LastContainerScanContainerClear', ZugriffeLadenAction.type, 'GetSaubereWaescheUi'];
+    expect(told(afresh(phone(true)))).toEqual(steps);
+    expect(afresh(phone(false))).toEqual([]);
   });
 
   it('settles at the destination unless the driver is on another tour by now', () => {

@@ -85,7 +85,7 @@ export function settleAtDestination(
 }
 
 /** The phone was put away or taken out again: rights and tour may have changed meanwhile. */
-function afresh(state: object, ...first: Step[]): Step[] {
+export function afresh(state: object, ...first: Step[]): Step[] {
   if (!getIsLoggedIn(state)) return [];
   return [
     ...first,

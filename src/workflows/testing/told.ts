@@ -19,6 +19,7 @@ export function told(steps: readonly Step[]): string[] {
   return steps.flatMap((step) => {
     if ('phone' in step) {
       if (step.phone === 'open') return [`/${step.path.join('/')}`];
+      if (step.phone === 'later') return [`later ${step.delay}`];
       return [step.phone === 'event' ? `event ${step.name}` : step.phone];
     }
     if (step.type === NotifyScanAction.type) {

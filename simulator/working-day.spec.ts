@@ -14,6 +14,7 @@ import { FeedbackService } from '../src/device/feedback';
 import { ScannerService } from '../src/device/scanner/scanner.service';
 import { fenroManagerReactions } from '../src/server/fenro-manager-reactions';
 import { hubReactions } from '../src/server/hub-reactions';
+import { RequestLists } from '../src/server/request-lists';
 import { AuthLoginErfolgreichAction, StoreAuthFeature, authFeatureReducer } from '../src/session/auth';
 import { authInterceptor } from '../src/session/auth.interceptor';
 import { TokenService } from '../src/session/token.service';
@@ -33,6 +34,7 @@ import { langReducer } from '../src/state/lang';
 import { naviReducer } from '../src/state/navi';
 import { notifyReducer } from '../src/state/notify';
 import * as known from '../src/state/selectors';
+import { mirrored } from '../src/state/storage-mirror';
 import { placeCode, vehicleCode } from './pages/printed';
 import { type Simulator, startSimulator } from './simulator';
 import type { LogEntry } from './switches/log';
@@ -55,7 +57,8 @@ beforeEach(async () => {
   for (const name of ['log', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
   const { setTimeout, setInterval } = globalThis;
   simulator = await startSimulator();
-  // No stored copy outlives its test.
+  // Stored is only what a test has stored.
+  localStorage.clear();
   vi.stubGlobal('requestAnimationFrame', () => 0);
   vi.stubGlobal('setTimeout', (run: () => void, wait?: number, ...given: []) =>
     setTimeout(run, hasten(wait), ...given),
@@ -84,10 +87,10 @@ async function startApp() {
       provideState(websocketFeature),
       provideState(storeZugriffFeature, zugriffReducer),
       provideState('Notify', notifyReducer),
-      provideState(TeskFenroManagerFeature, reducers),
+      provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored('fenroManager')] }),
       provideEffects(hubReactions, zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
-      { provide: CommandJournal, useValue: { write: () => undefined } },
+      { provide: CommandJournal, useValue: { read: async () => [], write: () => undefined } },
       { provide: FirstScreen, useValue: { shown: Promise.resolve(), waitFor: () => undefined } },
       { provide: ScannerService, useValue: { scanStop: () => undefined } },
       {
@@ -97,6 +100,7 @@ async function startApp() {
     ],
   });
   const store = TestBed.inject<Store<object>>(Store);
+  await TestBed.inject(RequestLists).restore();
   const config = await (await fetch(`${simulator.appUrl}/assets/config/app.json`)).json();
   store.dispatch(AppConfigGeladenAction({ payload: config }));
   TestBed.inject(TokenService).setLoadedToken(await turn('token', { person: 'fahrer' }));
@@ -105,9 +109,8 @@ async function startApp() {
 }
 
 /** Scans and taps as the screens hand them on, and notes which commands they call for. */
-async function startDriver() {
+async function startDriver(called: string[] = []) {
   const { store, felt, router } = await startApp();
-  const called: string[] = [];
   const refused: string[] = [];
   const read = <T>(selector: (state: object) => T) => store.selectSignal(selector)();
   const until = (check: () => unknown) =>
@@ -241,6 +244,38 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   const { touren } = await turn<WorldView>('world');
   const unloaded = touren.filter((tour) => tour.ist_ausgeladen).map((tour) => tour.tour_id);
   expect(unloaded).toEqual(['T100', 'T101']);
+});
+
+it('goes on where it was after a restart in each phase, the road without a line', async () => {
+  let driver = await startDriver();
+  const { called } = driver;
+  const restart = async () => {
+    dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+    driver = await startDriver(called);
+  };
+  await driver.beginDay();
+  driver.scan('container/werk/einladen', '100001', '100005');
+  await restart();
+  driver.scan('container/werk/einladen', '100006');
+  await driver.startTour();
+  await turn('disturb', { path: '/vexo/', cut: 'before' });
+  await restart();
+  driver.arriveAt('K1026');
+  driver.scan('container/kunde/ausladen', '100001');
+  await restart();
+  driver.scan('container/kunde/einladen', '700001');
+  driver.finish('K1026');
+  driver.endDrive('L21-01');
+  await restart();
+  driver.scan('container/lager/ausladen', '700001', '100005');
+  await turn('calm');
+  driver.scan('container/lager/ausladen', '100006', '100018', '100020');
+  await driver.allIsSent();
+
+  expect((await commandLog()).filter(({ applied }) => applied).map(inShort)).toEqual(called);
+  const { touren } = await turn<WorldView>('world');
+  expect(touren.find((tour) => tour.tour_id === 'T100')?.ist_ausgeladen).toBe(true);
 });
 
 it.each([

@@ -6,6 +6,11 @@ import { Actions, provideEffects } from '@ngrx/effects';
 import { type Action, Store, provideState, provideStore } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CommandJournal } from '../device/command-journal';
+import {
+  acceptedCommandsFeature,
+  acceptedCommandsReducer,
+  acceptedMeanwhile,
+} from '../state/accepted-commands';
 import { configReducer } from '../state/app-config';
 import * as bindings from '../state/binding-actions';
 import {
@@ -54,6 +59,7 @@ beforeEach(() => {
       provideStore(),
       provideState('AppConfig', configReducer),
       provideState(TeskFenroManagerFeature, reducers),
+      provideState(acceptedCommandsFeature, acceptedCommandsReducer),
       provideEffects(fenroManagerReactions, storeBindings, accessBinding),
     ],
   });
@@ -160,6 +166,27 @@ it('sends identical queries once, keeps one more for later and drops the others'
   vi.advanceTimersByTime(3000);
   expect(read(getQueryFailed)).toHaveLength(1);
   expect(calls()).toEqual([]);
+});
+
+it('tells which commands an answer may not know of, however often the query is asked for', () => {
+  const missed: (number | string)[] = [];
+  TestBed.inject(Actions).subscribe(({ type }) => {
+    if (type === bindings.GetTourErfolgreichAction.type)
+      missed.push(acceptedMeanwhile(read((s) => s)).length);
+  });
+  const ask = () => store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
+  const accept = () => {
+    store.dispatch(load('1'));
+    calls().at(-1)!.call.flush({});
+  };
+  ask();
+  const [{ call }] = calls();
+  accept();
+  ask();
+  call.flush({});
+  const [next] = calls();
+  next.call.flush({});
+  expect(missed).toEqual([1, 0]);
 });
 
 it('keeps waiting queries back while sync is off', () => {

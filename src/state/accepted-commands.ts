@@ -2,45 +2,64 @@ import type { Action } from '@ngrx/store';
 import { operation, operations } from '../contract/operations';
 import type { MessageResponse } from '../contract/records';
 import { bindingTypes } from './binding-actions';
+import { QueryStackAddAction } from './fenro-manager-actions';
 
 type Accepted = Action & { messageResponse?: MessageResponse };
 
-/** For each answer the commands accepted since it was asked for. Not stored: no query outlives the app. */
-type AcceptedCommands = Readonly<Partial<Record<string, readonly Accepted[]>>>;
+/** Not stored: no query outlives the app. */
+interface AcceptedCommands {
+  /** As request actions, in the order in which the back end accepted them. */
+  readonly commands: readonly Accepted[];
+  /** For each query's calls on their way how many commands had been accepted when they went out. */
+  readonly calls: Readonly<Partial<Record<string, readonly number[]>>>;
+  /** How many of the commands the latest answer must know of. */
+  readonly known: number;
+}
 
 export const acceptedCommandsFeature = 'AcceptedCommands';
 
-const answers = new Map(
-  ['GetTour', 'GetTourCommands', 'GetTourDataSet'].map((name) => {
-    const { request, success } = bindingTypes(operation('containerscan', name));
-    return [request, success];
-  }),
-);
-const commands = new Map(
+const requests = new Map<string, string>();
+const outcomes = new Map<string, string>();
+for (const name of ['GetTour', 'GetTourCommands', 'GetTourDataSet', 'GetZyklus']) {
+  const { request, success, failure } = bindingTypes(operation('containerscan', name));
+  requests.set(request, name);
+  outcomes.set(success, name).set(failure, name);
+}
+const commandTypes = new Map(
   operations
     .filter((row) => row.record && row.registered)
     .map((row) => [bindingTypes(row).success, bindingTypes(row).request]),
 );
 
-export function acceptedCommandsReducer(state: AcceptedCommands = {}, action: Action): AcceptedCommands {
-  const answer = answers.get(action.type);
-  if (answer) return { ...state, [answer]: [] };
-  const type = commands.get(action.type);
-  if (!type) return state;
-  const command = { ...action, type };
-  return Object.fromEntries(Object.entries(state).map(([name, accepted]) => [name, [...accepted!, command]]));
+export function acceptedCommandsReducer(
+  state: AcceptedCommands = { commands: [], calls: {}, known: 0 },
+  action: Action,
+): AcceptedCommands {
+  const { commands, calls } = state;
+  const type = commandTypes.get(action.type);
+  if (type) return { ...state, commands: [...commands, { ...action, type }] };
+
+  // The request action itself doesn't tell: asked for again while its call is on its way, a query goes out later.
+  const sent = action.type === QueryStackAddAction.type && (action as ReturnType<typeof QueryStackAddAction>);
+  const query = sent ? requests.get(sent.action.type) : outcomes.get(action.type);
+  if (!query) return state;
+  const underway = calls[query] ?? [];
+  if (sent) return { ...state, calls: { ...calls, [query]: [...underway, commands.length] } };
+  const [known = commands.length, ...others] = underway;
+  return { ...state, known, calls: { ...calls, [query]: others } };
 }
 
-const lists = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands ?? {};
+const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands;
 
-/** What an answer may not know of, although it no longer waits: the two were on their way at the same time. */
-export function acceptedSince(state: object, answerType: string): readonly Action[] {
-  return lists(state)[answerType] ?? [];
+/** What the answer just taken may not know of, although it no longer waits: the two were on their way together. */
+export function acceptedMeanwhile(state: object): readonly Action[] {
+  const { commands = [], known } = accepted(state) ?? {};
+  return commands.slice(known);
 }
 
 /** Whether the back end has traced a command of this phone under the identifier. */
 export function wasAccepted(state: object, trace: string): boolean {
-  return Object.values(lists(state)).some((accepted) =>
-    accepted?.some(({ messageResponse }) => messageResponse?.properties?.TraceIdentifier === trace),
+  return !!accepted(state)?.commands.some(
+    ({ messageResponse }) => messageResponse?.properties?.TraceIdentifier === trace,
   );
 }

@@ -1,7 +1,6 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
-import { acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
@@ -31,19 +30,10 @@ const again = (action: LocalCommand): LocalCommand => ({
   fenroManager: { traceId: action.type, useCache: true },
 });
 
-const asked = [
-  binding.GetTourAction({ tourId: 'T1' }),
-  binding.GetTourCommandsAction({ tourId: 'T1' }),
-  binding.GetTourDataSetAction({ tourId: 'T1' }),
-];
-
-/** The tour was asked for; since then the first of these commands were accepted, and the others still wait. */
+/** The latest answer knows of none of these commands: the first were accepted meanwhile, the others still wait. */
 function withWaiting(state: State, all: LocalCommand[], accepted = 0): State {
   const commands = all.slice(accepted);
-  const AcceptedCommands = [
-    ...asked,
-    ...all.slice(0, accepted).map((command) => ({ ...command, type: `${command.type} erfolgreich` })),
-  ].reduce(acceptedCommandsReducer, {});
+  const AcceptedCommands = { commands: all.slice(0, accepted), known: 0 };
   const commandQueue = commands.map((action): Request => ({
     key: action.type,
     method: RequestMethod.COMMAND,

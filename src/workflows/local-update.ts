@@ -3,7 +3,7 @@ import {
   LastContainerScanContainerCustomerAction,
   LastContainerScanContainerRueckmeldungErfolgreichAction,
 } from '../state/actions';
-import { acceptedSince } from '../state/accepted-commands';
+import { acceptedMeanwhile } from '../state/accepted-commands';
 import * as binding from '../state/binding-actions';
 import { ClearSelectKunde } from '../state/entities';
 import { listSelectors } from '../state/fenro-manager';
@@ -95,7 +95,7 @@ function restore(state: object, first: readonly LocalCommand[], isNewData = fals
  */
 export function completeAnswer(state: object, { type }: { type: string }): Step[] {
   const isNewData = type === binding.GetTourDataSetErfolgreichAction.type;
-  return restore(state, acceptedSince(state, type), isNewData);
+  return restore(state, acceptedMeanwhile(state), isNewData);
 }
 
 const name = 'ApiLogikEffects';

@@ -44,7 +44,7 @@ function phone(waiting = 0) {
   ];
   const TeskFenroManager = { fenroManager: { ...initialFenroManagerState, commandQueue } };
   const messageResponse = { properties: { TraceIdentifier: 'earlier' } };
-  const AcceptedCommands = { data: [{ type: 'x', messageResponse }] };
+  const AcceptedCommands = { commands: [{ type: 'x', messageResponse }] };
   return { ...stateAfter(...loaded(), ...scan), AcceptedCommands, TeskFenroManager };
 }
 

@@ -54,6 +54,11 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
       body: { container_nummer, tour_id: 'T100', werk_id: 'W10' },
     })),
   );
+
+  // Signing in again leads straight back to this page as well.
+  await page.reload();
+  await expect(lastScan(page)).toContainText('100005');
+  await expect(cover(page)).toBeHidden();
 });
 
 test('a refused scan shows its dialog although the menu is open', async ({ page, openAs }) => {

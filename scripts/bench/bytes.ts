@@ -1,4 +1,4 @@
-import type { Page, Response } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { readFileSync, readdirSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { Figure } from './figures';
@@ -13,8 +13,6 @@ const late = {
 
 /** Everything that the page had asked its own origin for when the text stood on the painted screen. */
 async function loadedUntil(page: Page, url: string, text: string): Promise<Buffer[]> {
-  const files = new Map<string, Response>();
-  page.on('response', (response) => files.set(response.url(), response));
   await page.addInitScript((wanted) => {
     const look = () => {
       if (!document.body?.innerText.includes(wanted)) return requestAnimationFrame(look);
@@ -32,7 +30,8 @@ async function loadedUntil(page: Page, url: string, text: string): Promise<Buffe
     return entries.filter(({ startTime }) => startTime < end).map(({ name }) => name);
   }, paintedAt);
   const { origin } = new URL(url);
-  return Promise.all(asked.filter((name) => name.startsWith(origin)).map((name) => files.get(name)!.body()));
+  const own = asked.filter((name) => name.startsWith(origin));
+  return Promise.all(own.map(async (name) => Buffer.from(await (await fetch(name)).arrayBuffer())));
 }
 
 const compressed = (files: readonly Buffer[]) =>

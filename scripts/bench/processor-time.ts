@@ -42,7 +42,7 @@ export class ProcessorTime {
 
   /**
    * Milliseconds of work between each pair of `performance.mark(name + '-begin')` and `… '-end'`: of the page's main
-   * thread, or of its worker. The end has to be marked in a task of its own.
+   * thread, or of its worker. The tasks that set the marks count as a whole.
    */
   between(name: string, thread: 'main' | 'worker' = 'main'): number[] {
     const begins = this.events.filter((event) => event.name === `${name}-begin`);
@@ -59,7 +59,7 @@ export class ProcessorTime {
           event.pid === pid &&
           event.tid === worked &&
           event.ts + event.dur! > ts &&
-          event.ts + event.dur! < ends[index].ts,
+          event.ts < ends[index].ts,
       );
       return tasks.reduce((sum, task) => sum + (task.tdur ?? 0), 0) / 1000;
     });

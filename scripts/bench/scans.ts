@@ -44,13 +44,8 @@ function scan(page: Page, number: string): Promise<boolean> {
       const observer = new ResizeObserver(() => {
         if (!asked) return;
         observer.disconnect();
-        const { port1, port2 } = new MessageChannel();
-        const stands = lastScan.textContent!.includes(value) && row.textContent !== before;
-        port1.onmessage = () => {
-          performance.mark('scan-end');
-          resolve(stands);
-        };
-        port2.postMessage(null);
+        performance.mark('scan-end');
+        resolve(lastScan.textContent!.includes(value) && row.textContent !== before);
       });
       observer.observe(probe);
       requestAnimationFrame(() => {
@@ -85,16 +80,17 @@ async function timeReading(sites: Sites): Promise<number> {
           await kept.video.play();
         }
         const found: unknown[] = [];
-        performance.mark('reading-begin');
         for (let picture = 0; picture < count; picture++) {
+          // As rarely as scans come: a processor that never rests is faster.
+          await new Promise((resolve) => setTimeout(resolve, 50));
+          performance.mark('reading-begin');
           const bitmap = await createImageBitmap(kept.video);
           reader.postMessage(bitmap, [bitmap]);
           found.push(
             await new Promise((resolve) => (reader.onmessage = ({ data }) => resolve(data.codes?.length))),
           );
+          performance.mark('reading-end');
         }
-        await new Promise((resolve) => setTimeout(resolve, 50));
-        performance.mark('reading-end');
         return found;
       },
       [script, times] as const,
@@ -105,7 +101,7 @@ async function timeReading(sites: Sites): Promise<number> {
   await time.stop();
   if (!found.every((codes) => codes === 1))
     throw new Error(`The decoder has not read every picture: ${found}`);
-  return time.between('reading', 'worker')[0] / readings;
+  return median(time.between('reading', 'worker'));
 }
 
 async function timeScans(sites: Sites, phones: readonly LoadingPhone[], count: number) {

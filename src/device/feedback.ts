@@ -1,9 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Haptics } from '@capacitor/haptics';
+import { afterPaint } from './after-paint';
 import { FirstScreen } from './first-screen';
 import { Shell } from './shell';
 
-/** Tells the driver without a look at the screen whether a scan was taken. Never raises, never waits. */
+/**
+ * Tells the driver without a look at the screen whether a scan was taken. Never raises, never waits. The screen comes
+ * first: starting a sound or the motor can take as long as the rest of a scan.
+ */
 @Injectable({ providedIn: 'root' })
 export class FeedbackService {
   private readonly shell = inject(Shell);
@@ -18,19 +22,26 @@ export class FeedbackService {
   }
 
   erfolgreich(): void {
-    console.log('Feedback :: ERFOLGREICH');
-    if (this.sound) {
-      // Scans can follow each other faster than the sound lasts.
-      this.sound.currentTime = 0;
-      this.sound.play().catch(() => undefined);
-    }
-    this.vibrate(300);
+    afterPaint(() => {
+      console.log('Feedback :: ERFOLGREICH');
+      this.play();
+      this.vibrate(300);
+    });
   }
 
   fehler(): void {
-    console.log('Feedback :: FEHLER');
-    if (this.shell.ios) this.vibrate(600);
-    else this.vibrate(300, 200, 300, 100, 300);
+    afterPaint(() => {
+      console.log('Feedback :: FEHLER');
+      if (this.shell.ios) this.vibrate(600);
+      else this.vibrate(300, 200, 300, 100, 300);
+    });
+  }
+
+  private play(): void {
+    if (!this.sound) return;
+    // Scans can follow each other faster than the sound lasts.
+    this.sound.currentTime = 0;
+    this.sound.play().catch(() => undefined);
   }
 
   /** Milliseconds on, off, on, … */

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { afterPaint } from './after-paint';
 
 /**
  * What the first screen doesn't need waits until it has been painted. Loaded earlier, it would share the line and
@@ -13,9 +14,7 @@ export class FirstScreen {
       'ionViewDidEnter',
       async () => {
         await Promise.allSettled(this.needs);
-        // Nothing is painted in the background, and no frame would ever come.
-        if (document.hidden) resolve();
-        else requestAnimationFrame(() => setTimeout(resolve));
+        afterPaint(resolve);
       },
       { capture: true, once: true },
     ),

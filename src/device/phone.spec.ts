@@ -7,6 +7,7 @@ import { FeedbackService } from './feedback';
 import { NetworkService } from './network';
 import { Shell } from './shell';
 
+vi.mock('./after-paint', () => ({ afterPaint: (work: () => void) => work() }));
 vi.mock('@capacitor/network', () => ({ Network: { addListener: vi.fn(), getStatus: vi.fn() } }));
 vi.mock('@capacitor/haptics', () => ({ Haptics: { vibrate: vi.fn(async () => undefined) } }));
 

@@ -1,4 +1,5 @@
 import type { ActionReducer, MetaReducer } from '@ngrx/store';
+import { afterPaint } from '../device/after-paint';
 
 /** A stored text that can't be read counts as absent: it must never stop the start. */
 function read(key: string): unknown {
@@ -93,8 +94,7 @@ export function mirrored<State extends object>(...slices: (keyof State & string)
     const writeSoon = () => {
       if (waiting) return;
       waiting = true;
-      if (document.hidden) setTimeout(write);
-      else requestAnimationFrame(() => setTimeout(write, earliest - performance.now()));
+      afterPaint(write, earliest - performance.now());
     };
     document.addEventListener('visibilitychange', () => document.hidden && write());
     addEventListener('pagehide', write);

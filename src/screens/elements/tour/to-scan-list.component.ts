@@ -12,7 +12,7 @@ import { TextComponent } from '../text/text.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CollapsibleComponent, IonIcon, TextComponent],
   template: `<app-collapsible [open]="open()">
-    @if (containers(); as list) {
+    @if (open() ? containers() : null; as list) {
       <p>
         @for (container of list; track container.container_nummer) {
           <button type="button" (click)="scan.debugScan(container.container_nummer)">

@@ -10,10 +10,16 @@ import { ScannerService } from '../../../device/scanner/scanner.service';
 import { AppConfigService } from '../../../state/app-config';
 import { CodeScanDialog } from './code-scan-dialog';
 import { ScanPage } from './scan-page';
+import { ScannerBandComponent } from './scanner-band.component';
 
 const scans: unknown[] = [];
 
-@Component({ selector: 'app-scanning', template: '', hostDirectives: [ScanPage] })
+@Component({
+  selector: 'app-scanning',
+  imports: [ScannerBandComponent],
+  template: '<app-scanner-band />',
+  hostDirectives: [ScanPage],
+})
 class ScanningComponent {
   readonly scan = inject(ScanPage);
 
@@ -69,6 +75,22 @@ describe('a scanning page', () => {
     expect(scans).toEqual(['012345']);
     happens(page, 'ionViewWillLeave');
     expect(scanner.scanStop).toHaveBeenCalledOnce();
+  });
+
+  it('has a place for the camera picture from the start, and gives it up where there is no picture', () => {
+    const page = TestBed.createComponent(ScanningComponent);
+    const band = () => {
+      page.detectChanges();
+      return page.nativeElement.querySelector('.TESK-Scanner-iOS') !== null;
+    };
+    expect(band()).toBe(true);
+    scanner.scanStart.mockImplementationOnce(() => scanner.scanning$.next(true));
+    happens(page, 'ionViewDidEnter');
+    expect(band()).toBe(true);
+    scanner.scanning$.next(false);
+    expect(band()).toBe(false);
+    happens(page, 'ionViewWillEnter');
+    expect(band()).toBe(true);
   });
 
   it('takes a typed number with its sixth character, and no other length', async () => {

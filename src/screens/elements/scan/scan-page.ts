@@ -1,4 +1,4 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import type { QrCode } from '../../../contract/codes';
@@ -22,15 +22,27 @@ export interface Scans {
  * Scanning on a page; the page names it in its `hostDirectives` and says with `serve` what its scans mean. The
  * scanner starts and stops with the page, and the elements around it (band, button, manual entry) find it here.
  */
-@Directive({ host: { '(ionViewDidEnter)': 'entered()', '(ionViewWillLeave)': 'scanStop()' } })
+@Directive({
+  host: {
+    '(ionViewWillEnter)': 'entering()',
+    '(ionViewDidEnter)': 'entered()',
+    '(ionViewWillLeave)': 'scanStop()',
+  },
+})
 export class ScanPage {
   private readonly scanner = inject(ScannerService);
   private readonly config = inject(AppConfigService);
   private readonly navigation = inject(Navigation);
   private readonly store = inject<Store<object>>(Store);
+  private readonly aboutToScan = signal(false);
   private scans?: Scans;
 
   readonly scanning = toSignal(this.scanner.scanning$, { requireSync: true });
+  /**
+   * Whether the page keeps a place free for the camera's picture. It does so before the camera starts: what stands below
+   * would else jump away from the driver's finger.
+   */
+  readonly cameraPlace = computed(() => this.scanning() || this.aboutToScan());
   /** Why the last start gave no picture. */
   readonly trouble = signal<CameraTrouble | null>(null);
 
@@ -40,6 +52,7 @@ export class ScanPage {
 
   serve(scans: Scans): void {
     this.scans = scans;
+    this.entering();
   }
 
   scanStart(): void {
@@ -76,7 +89,12 @@ export class ScanPage {
     return this.navigation.open(['fenro-manager', 'sync-dialog']);
   }
 
+  protected entering(): void {
+    this.aboutToScan.set(this.scans?.autoStartScanner ?? true);
+  }
+
   protected entered(): void {
-    if (this.scans?.autoStartScanner ?? true) this.scanStart();
+    if (this.aboutToScan()) this.scanStart();
+    this.aboutToScan.set(false);
   }
 }

@@ -5,7 +5,7 @@ import { ScanPage } from './scan-page';
 /** Keeps the place of the camera picture free, directly below the title bar. */
 @Component({
   selector: 'app-scanner-band',
-  template: `@if (scan.scanning()) {
+  template: `@if (scan.cameraPlace()) {
     <div [class]="look"></div>
   }`,
 })

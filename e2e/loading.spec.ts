@@ -30,7 +30,12 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
     ['100004', 'Container muss erst gewogen werden!', 'OK', '100004'],
     ['800001', 'Unbekannter Container', 'Leercontainer', 'Handelt es sich um einen Leercontainer?'],
     ['800001', 'Bereits eingeladen!', 'Ausladen', 'Du hast Container 800001'],
-    ['900001', 'Unbekannter Container', 'Sauber einladen', 'als sauberer Container eingeladen werden?'],
+    [
+      '900001',
+      'Unbekannter Container',
+      'Sauber einladen',
+      'für den Kunden Kindertagesstätte Regenbogen hier als sauberer Container',
+    ],
     ['900003', 'Unbekannter Container', 'Zurück', 'Container muss erst gewogen werden!'],
     ['100002', '', ''],
   ];

@@ -65,7 +65,12 @@ it.each<['unloadUnknown' | 'unloadUnplanned' | 'loadAgain', string, string, stri
   ['unloadUnknown', 'werk', '100002', ['PostContainerImWerkAusladen']],
   ['unloadUnknown', 'lager', '100002', ['PostContainerImLagerAusladen']],
   ['unloadUnknown', 'nowhere', '100002', ['fehler']],
-  ['unloadUnknown', 'werk', '900001', ['fehler', dialog('container-nicht-in-tour'), 'GetContainerZyklen']],
+  [
+    'unloadUnknown',
+    'werk',
+    '900001',
+    ['fehler', dialog('container-nicht-in-tour'), 'GetContainerZyklen', 'GetKunden'],
+  ],
   ['unloadUnplanned', 'werk', '900001', ['/saubere-waesche/tour', 'PostContainerImWerkAusladen', clear]],
   ['unloadUnplanned', 'lager', '900001', ['/saubere-waesche/tour', 'PostContainerImLagerAusladen', clear]],
   ['unloadUnplanned', 'nowhere', '900001', ['/saubere-waesche/tour', 'fehler', clear]],

@@ -10,7 +10,6 @@ import {
   ShuttleSauberTourAusladenFertigAction,
 } from '../state/actions';
 import {
-  GetContainerZyklenAction,
   GetTourAction,
   GetTourCommandsAction,
   GetTourDataSetAction,
@@ -20,6 +19,7 @@ import { containerIstAusgeladenAmZielStandort } from '../state/container-status'
 import { NotifyScanAction } from '../state/notify';
 import { getContainerAufFahrzeug, getLagerplatz, getTourFahrzeugNaechste } from '../state/selectors';
 import { containerScanRequest, lookedUpZyklus, theNumber, theTour, theZyklus } from './command-records';
+import { lookUp } from './container-info';
 import { reaction } from './reaction';
 import { askForLagerplatz, belongsToPage, moved, refuseOtherKunde } from './standort-commands';
 import { type Step, debug, dialog, fehler, open, refuse } from './steps';
@@ -49,8 +49,7 @@ export function unloadUnknown(state: object): Step[] {
   const trace = debug('Ausladen!', NotifyScanAction);
   const number = theNumber(state);
   if (!theTour(state).leer_container_nummern.includes(number)) {
-    const lookup = GetContainerZyklenAction({ containerNummer: number });
-    return [...trace, ...refuse('container-nicht-in-tour'), lookup];
+    return [...trace, ...refuse('container-nicht-in-tour'), ...lookUp(state, number)];
   }
   if (!getLagerplatz(state)) return [...trace, ...noLagerplatz];
   const movement = unload(containerScanRequest(state, 'emptyUnload'), name);

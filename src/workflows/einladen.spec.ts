@@ -12,6 +12,7 @@ import {
 } from '../state/actions';
 import {
   GetContainerZyklenErfolgreichAction,
+  GetKundenErfolgreichAction,
   PostContainerImWerkEinladenAction,
   PostTourEinladenFertigAction,
 } from '../state/binding-actions';
@@ -94,6 +95,13 @@ describe('a container outside the tour', () => {
       'werk',
       '900001',
       [],
+      ['fehler', dialog('einladen-unbekannter-container'), 'GetContainerZyklen', 'GetKunden'],
+    ],
+    [
+      'loadUnknown',
+      'werk',
+      '900001',
+      [GetKundenErfolgreichAction({ array: [] })],
       ['fehler', dialog('einladen-unbekannter-container'), 'GetContainerZyklen'],
     ],
     ['loadUnplanned', 'werk', '900001', [lookup('Z1')], ['PostContainerImWerkEinladen', clear]],

@@ -9,10 +9,11 @@ import {
   ShuttleSauberEinladenTourUnbekanntenContainerEinladenAction,
   ShuttleSauberTourEinladenFertigAction,
 } from '../state/actions';
-import { GetContainerZyklenAction, PostTourEinladenFertigAction } from '../state/binding-actions';
+import { PostTourEinladenFertigAction } from '../state/binding-actions';
 import { containerIstEingeladenAmStartStandort, containerIstGewogen } from '../state/container-status';
 import { getLagerplatz, getLastContainerScan, getLastContainerScanNumber } from '../state/selectors';
 import { containerScanRequest, lookedUpZyklus, now, theNumber, theTour, theZyklus } from './command-records';
+import { lookUp } from './container-info';
 import { lastCommandReactions } from './last-command';
 import { reaction } from './reaction';
 import { askForLagerplatz, belongsToPage, moved, refuseOtherKunde } from './standort-commands';
@@ -54,11 +55,7 @@ export function loadUnknown(state: object): Step[] {
   if (theTour(state).leer_container_nummern.includes(number)) {
     return [...trace, ...refuse('container-schon-eingeladen')];
   }
-  return [
-    ...trace,
-    ...refuse('einladen-unbekannter-container'),
-    GetContainerZyklenAction({ containerNummer: number }),
-  ];
+  return [...trace, ...refuse('einladen-unbekannter-container'), ...lookUp(state, number)];
 }
 
 /** The driver takes a container along that isn't planned for the tour, with its use unchanged. */

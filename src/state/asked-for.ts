@@ -6,7 +6,8 @@ import type { GlobalAppState } from './global-app-state';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
 interface AskedFor {
-  tourId?: string;
+  /** Null once the driver has dropped the tour. */
+  tourId?: string | null;
   standortId?: string;
   containerNummer?: string;
 }
@@ -38,9 +39,9 @@ function remember(askedFor: AskedFor, action: QueryAction): AskedFor {
 
 /** A single cycle is asked for by its own id: it may not, or no longer, belong to the loaded tour. */
 function strayZyklus({ tourId }: AskedFor, action: Action) {
-  if (!tourId || action.type !== GetZyklusErfolgreichAction.type) return null;
+  if (tourId === undefined || action.type !== GetZyklusErfolgreichAction.type) return null;
   const { containerZyklusScan: zyklus } = action as ReturnType<typeof GetZyklusErfolgreichAction>;
-  return zyklus?.tour_id_liste?.includes(tourId) === false ? zyklus : null;
+  return zyklus?.tour_id_liste?.includes(tourId ?? '') === false ? zyklus : null;
 }
 
 function isForAnother(askedFor: AskedFor, action: QueryAction): boolean {
@@ -67,6 +68,10 @@ export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionRedu
       state,
       stray ? RemoveZyklen({ payload: { ids: [stray.container_nummer] } }) : action,
     );
+    if (state?.daten.tourFahrzeug && !next.daten.tourFahrzeug) {
+      // An answer on its way would bring the tour back, and the next scan would be taken for one of its containers.
+      return { ...next, askedFor: { ...askedFor, tourId: null } };
+    }
     return next === state && askedFor === before ? state : { ...next, askedFor };
   };
 }

@@ -3,8 +3,9 @@ import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { ContainerScanUiAction, GlobalWerkSetzenUiAction } from './actions';
+import { ContainerScanUiAction, GlobalWerkSetzenUiAction, NeueTourWaehlenUiAction } from './actions';
 import { GetTourAction, GetTourErfolgreichAction, GetZyklusErfolgreichAction } from './binding-actions';
+import { ClearTour } from './entities';
 import { provideGlobalAppState } from './global-app-state';
 import { getLastContainerScanNumber, getTour, getTourLoading, getWerk, getZyklen } from './selectors';
 import { loaded, stateAfter } from './testing/tour';
@@ -47,6 +48,13 @@ describe('GlobalAppState', () => {
     store.dispatch(GetTourAction({ tourId: 'T1', fenroManager: { useCache: false } }));
     answer('T1');
     expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T2', false]);
+  });
+
+  it('takes no answer for a tour that the driver has dropped', () => {
+    const late = loaded().slice(1);
+    const dropped = [...loaded(), GetTourAction({ tourId: 'T1' }), NeueTourWaehlenUiAction(), ClearTour()];
+    expect(getTour(stateAfter(...dropped, ...late))).toBeNull();
+    expect(getTour(stateAfter(...dropped, GetTourAction({ tourId: 'T1' }), ...late))?.tour_id).toBe('T1');
   });
 
   it('holds the containers of its tour when a single cycle comes', () => {

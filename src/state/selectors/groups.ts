@@ -88,10 +88,15 @@ function counters(zyklen: TourContainer[], tour: Tour) {
   >;
 }
 
+/** The customer's works is named by a label that ends in "-" and its id. */
+function werkIdOf({ kunde }: TourContainer): string | undefined {
+  const werk = kunde?.kunde_standard_bearbeitungs_werk;
+  return werk?.slice(werk.lastIndexOf('-') + 1).trim();
+}
+
 function row(zyklen: TourContainer[], tour: Tour, scanned?: TourContainer): LagerplatzGruppe {
   const [first] = zyklen;
   const { kunde } = first;
-  const werk = kunde?.kunde_standard_bearbeitungs_werk;
   return {
     kunde_id: first.kunde_id,
     kunde_bezeichnung: kunde?.kunde_bezeichnung,
@@ -107,10 +112,9 @@ function row(zyklen: TourContainer[], tour: Tour, scanned?: TourContainer): Lage
     tour_bezeichnung: tour.bezeichnung,
     ist_schmutz_waesche: first.container_ist_schmutz_waesche,
     ist_saubere_waesche: first.container_ist_saubere_waesche,
-    kunde_standard_bearbeitungs_werk: werk,
+    kunde_standard_bearbeitungs_werk: kunde?.kunde_standard_bearbeitungs_werk,
     kunde_standard_lagerplatz: kunde?.kunde_standard_lagerplatz,
-    // The works is named by a label that ends in "-" and its id.
-    kunde_standard_bearbeitungs_werk_werk_id: werk?.slice(werk.lastIndexOf('-') + 1).trim(),
+    kunde_standard_bearbeitungs_werk_werk_id: werkIdOf(first),
     lagerplatz_id: zyklen.find((zyklus) => zyklus.lagerplatz_id)?.lagerplatz_id,
     ...counters(zyklen, tour),
     container_zyklus_ids: zyklen.map((zyklus) => zyklus.container_zyklus_id),
@@ -123,7 +127,8 @@ const getGroups = createSelector(getTour, getContainerZyklusFiltered, (tour, zyk
   if (!tour) return [];
   const phase = tour.ist_gestartet || tour.ist_angekommen ? 'road' : 'loading';
   const sorted = sortedBy(shownContainers(tour, zyklen), (zyklus) => place(zyklus)[phase].order);
-  return groupBy(sorted, (zyklus) => place(zyklus)[phase].row);
+  const groups = groupBy(sorted, (zyklus) => place(zyklus)[phase].row);
+  return tour.ist_rueckfahrt ? sortedBy(groups, ([first]) => sortKey([werkIdOf(first)])) : groups;
 });
 
 const getAuftraegeByLieferung = createSelector(getLieferauftraegeAll, (auftraege) => {
@@ -142,7 +147,7 @@ export const getContainerZyklusScanGroupedSelector = createSelector(
   (tour, groups, lastScan, auftraege) => {
     if (!tour) return [];
     const { tour_id, bezeichnung, start_standort_id, ziel_standort_id } = tour;
-    const rows = buildRows(
+    return buildRows(
       groups.map((members) => {
         const lieferauftraege = auftraege.get(members[0].lieferung_id ?? '') ?? [];
         const scanned = members.find((zyklus) => zyklus === lastScan);
@@ -160,8 +165,6 @@ export const getContainerZyklusScanGroupedSelector = createSelector(
         };
       }),
     );
-    if (!tour.ist_rueckfahrt) return rows;
-    return sortedBy(rows, (row) => sortKey([row.kunde_standard_bearbeitungs_werk_werk_id]));
   },
 );
 

@@ -125,11 +125,12 @@ describe('lookups', () => {
   const kunden = [
     { kunde_id: '7', bezeichnung: 'Zum Löwen (Süd)', kunden_nummer: '4(1)', interne_nummer: 'x1' },
     { kunde_id: '11', bezeichnung: 'Adler', kunden_nummer: '411' },
+    { kunde_id: '9' },
   ] as LogistikStammKunde[];
   const answer = binding.GetKundenErfolgreichAction({ array: kunden });
 
   it.each([
-    ['', ['11', '7']],
+    ['', ['9', '11', '7']],
     ['(1', ['7']],
     ['LÖWEN', ['7']],
     ['.', []],

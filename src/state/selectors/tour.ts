@@ -141,7 +141,7 @@ export const getLogistikStammKundenFiltered = createSelector(
     const text = (filterString ?? '').toLowerCase();
     return kunden.filter((kunde) =>
       [kunde.bezeichnung, kunde.kunden_nummer, kunde.interne_nummer].some((value) =>
-        value?.toLowerCase().includes(text),
+        (value ?? '').toLowerCase().includes(text),
       ),
     );
   },

@@ -4,11 +4,11 @@ import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ContainerScanUiAction, GlobalWerkSetzenUiAction, NeueTourWaehlenUiAction } from './actions';
-import { GetTourAction, GetTourErfolgreichAction, GetZyklusErfolgreichAction } from './binding-actions';
+import * as binding from './binding-actions';
 import { ClearTour } from './entities';
 import { provideGlobalAppState } from './global-app-state';
 import { getLastContainerScanNumber, getTour, getTourLoading, getWerk, getZyklen } from './selectors';
-import { loaded, stateAfter } from './testing/tour';
+import { after, loaded, stateAfter } from './testing/tour';
 
 function start() {
   TestBed.configureTestingModule({ providers: [provideStore(), provideGlobalAppState()] });
@@ -36,35 +36,64 @@ describe('GlobalAppState', () => {
   it('takes only the answer that was asked for last', () => {
     const store = start();
     const answer = (tourId: string) =>
-      store.dispatch(GetTourErfolgreichAction({ tourId, tour: { tour_id: tourId } as never }));
+      store.dispatch(binding.GetTourErfolgreichAction({ tourId, tour: { tour_id: tourId } as never }));
     const held = () => store.selectSignal(getTour)()?.tour_id;
     answer('T0');
     expect(held()).toBe('T0');
-    store.dispatch(GetTourAction({ tourId: 'T1' }));
-    store.dispatch(GetTourAction({ tourId: 'T2' }));
+    store.dispatch(binding.GetTourAction({ tourId: 'T1' }));
+    store.dispatch(binding.GetTourAction({ tourId: 'T2' }));
     answer('T1');
     expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T0', true]);
     answer('T2');
-    store.dispatch(GetTourAction({ tourId: 'T1', fenroManager: { useCache: false } }));
+    store.dispatch(binding.GetTourAction({ tourId: 'T1', fenroManager: { useCache: false } }));
     answer('T1');
     expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T2', false]);
   });
 
+  it.each([
+    ['GetTourCommands', { tourId: '1' }, binding.GetTourAction({ tourId: '2' })],
+    ['GetTourScanInfos', { tourId: '1' }, binding.GetTourAction({ tourId: '2' })],
+    ['GetTourDataSet', { tourId: '1' }, binding.GetTourAction({ tourId: '2' })],
+    [
+      'GetTourFahrzeugNaechste',
+      { standortId: '1' },
+      binding.GetTourFahrzeugNaechsteAction({ standortId: '2' }),
+    ],
+    [
+      'GetContainerZyklen',
+      { containerNummer: '1' },
+      binding.GetContainerZyklenAction({ containerNummer: '2' }),
+    ],
+  ] as const)('leaves a late outcome of %s for %o alone', (query, earlier, question) => {
+    const state = stateAfter(question);
+    for (const outcome of ['Erfolgreich', 'Fehler'] as const) {
+      const late = binding[`${query}${outcome}Action`](earlier as never);
+      expect(after(state, late).GlobalAppState).toBe(state.GlobalAppState);
+    }
+  });
+
   it('takes no answer for a tour that the driver has dropped', () => {
     const late = loaded().slice(1);
-    const dropped = [...loaded(), GetTourAction({ tourId: 'T1' }), NeueTourWaehlenUiAction(), ClearTour()];
+    const dropped = [
+      ...loaded(),
+      binding.GetTourAction({ tourId: 'T1' }),
+      NeueTourWaehlenUiAction(),
+      ClearTour(),
+    ];
     expect(getTour(stateAfter(...dropped, ...late))).toBeNull();
-    expect(getTour(stateAfter(...dropped, GetTourAction({ tourId: 'T1' }), ...late))?.tour_id).toBe('T1');
+    expect(getTour(stateAfter(...dropped, binding.GetTourAction({ tourId: 'T1' }), ...late))?.tour_id).toBe(
+      'T1',
+    );
   });
 
   it('holds the containers of its tour when a single cycle comes', () => {
     const single = (container_nummer: string, container_zyklus_id: string, tourId: string) =>
-      GetZyklusErfolgreichAction({
+      binding.GetZyklusErfolgreichAction({
         containerZyklusId: container_zyklus_id,
         containerZyklusScan: { container_nummer, container_zyklus_id, tour_id_liste: [tourId] } as never,
       });
     const state = stateAfter(
-      GetTourAction({ tourId: 'T1' }),
+      binding.GetTourAction({ tourId: 'T1' }),
       ...loaded(),
       single('900001', 'Z1', 'T1'),
       single('900002', 'Z2', 'T2'),

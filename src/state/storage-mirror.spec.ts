@@ -27,7 +27,8 @@ describe('mirrored', () => {
   it('lays the stored slice over the initial value and writes only after the frame', () => {
     localStorage.setItem('daten', '{"werk":"W1"}');
     const dispatch = started();
-    expect(dispatch('tour').daten).toEqual({ tour: 'T1', werk: 'W1' });
+    expect(dispatch('anything').daten).toEqual({ tour: '', werk: 'W1' });
+    dispatch('tour');
     expect(localStorage.getItem('daten')).toBe('{"werk":"W1"}');
     vi.runAllTimers();
     expect(JSON.parse(localStorage.getItem('daten')!)).toEqual({ tour: 'T1', werk: 'W1' });

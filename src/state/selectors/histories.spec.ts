@@ -87,6 +87,15 @@ describe('the customers of the tour', () => {
     ]);
   });
 
+  it('keep the order of their containers where no delivery is known', () => {
+    const containerZyklusScanDataSet = { ...testDataSet(), lieferungen: [] };
+    const state = stateAfter(
+      ...loaded(),
+      GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet }),
+    );
+    expect(selectors.getTourKunden(state).map(({ kunde }) => kunde?.kunde_id)).toEqual(['20', '3']);
+  });
+
   it('are each shown by delivery address, in the order of the address numbers', () => {
     const data = testDataSet('UNTERWEGS');
     const address = (lieferadresse_id: string, lieferadressen_nummer: number | string) => ({

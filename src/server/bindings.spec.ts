@@ -1,11 +1,12 @@
 // @vitest-environment jsdom
-import { provideHttpClient } from '@angular/common/http';
+import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { type Action, Store, provideState, provideStore } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CommandJournal } from '../device/command-journal';
+import { AuthLogoutAction } from '../session/auth';
 import {
   acceptedCommandsFeature,
   acceptedCommandsReducer,
@@ -23,7 +24,12 @@ import {
   initialFenroManagerState,
   reducers,
 } from '../state/fenro-manager';
-import { QueryQueueNextAction, StopSyncAction } from '../state/fenro-manager-actions';
+import {
+  ClearRequestsAction,
+  QueryQueueNextAction,
+  StartSyncAction,
+  StopSyncAction,
+} from '../state/fenro-manager-actions';
 import { accessBinding, storeBindings } from './bindings';
 import { fenroManagerReactions } from './fenro-manager-reactions';
 import { FenroManagerService } from './fenro-manager.service';
@@ -48,9 +54,8 @@ const calls = () =>
     }));
 const outcomes = () => seen.splice(0).filter(({ type }) => /erfolgreich$|Ladefehler$/.test(type));
 
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'clearTimeout', 'clearInterval'] });
-  vi.spyOn(console, 'error').mockReturnValue();
+/** The app with what an earlier run left in its lists. */
+function start(fenroManager = initialFenroManagerState): void {
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -58,7 +63,7 @@ beforeEach(() => {
       { provide: CommandJournal, useValue: { write: () => undefined } },
       provideStore(),
       provideState('AppConfig', configReducer),
-      provideState(TeskFenroManagerFeature, reducers),
+      provideState(TeskFenroManagerFeature, reducers, { initialState: { fenroManager } }),
       provideState(acceptedCommandsFeature, acceptedCommandsReducer),
       provideEffects(fenroManagerReactions, storeBindings, accessBinding),
     ],
@@ -68,6 +73,12 @@ beforeEach(() => {
   seen = [];
   TestBed.inject(Actions).subscribe((action: Action) => seen.push(action));
   vi.advanceTimersByTime(1);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'clearTimeout', 'clearInterval'] });
+  vi.spyOn(console, 'error').mockReturnValue();
+  start();
   return () => vi.useRealTimers();
 });
 
@@ -125,6 +136,8 @@ it('lists a refused command with the reason and goes on with the next', () => {
   expect(read(getCommandFailed)).toMatchObject([
     { error: { status: 400, error: { error: 'unbekannt' } }, action: { fenroManager: { errorStatus: 400 } } },
   ]);
+  // The HTTP client's own record breaks once the store has frozen it.
+  expect(read(getCommandFailed)[0].error).not.toBeInstanceOf(HttpErrorResponse);
 });
 
 it('gives a command up that is not answered within a minute, and sends it again', () => {
@@ -143,6 +156,18 @@ it('leaves a command alone that was sent again before its first call failed', ()
   vi.advanceTimersByTime(10);
   TestBed.inject(FenroManagerService).clearQueries();
   vi.advanceTimersByTime(100);
+  expect(calls()).toHaveLength(1);
+  call.flush(null, busy);
+  vi.advanceTimersByTime(3000);
+  expect(calls()).toEqual([]);
+  expect(read(getCommandStackState)).toHaveLength(1);
+});
+
+it('lets the failure of a cleared command touch no other', () => {
+  store.dispatch(load('1'));
+  const [{ call }] = calls();
+  store.dispatch(ClearRequestsAction());
+  store.dispatch(load('2'));
   expect(calls()).toHaveLength(1);
   call.flush(null, busy);
   vi.advanceTimersByTime(3000);
@@ -198,6 +223,19 @@ it('keeps waiting queries back while sync is off', () => {
   expect(read(getFenroManagerState).queryQueue._values).toHaveLength(1);
 });
 
+it('forgets the queries that were in flight when the last run ended', () => {
+  const left = ['T1', 'T2'].map((tourId) => {
+    const action = bindings.GetTourAction({ tourId, fenroManager: { traceId: tourId, useCache: true } });
+    return { key: action.type + tourId, method: 0, type: 0, action, error: null, date: null };
+  });
+  TestBed.resetTestingModule();
+  start({ ...initialFenroManagerState, queryStack: { _values: left } });
+  store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
+  expect(calls().map(({ what }) => what)).toEqual(['T1']);
+  store.dispatch(StartSyncAction());
+  expect(read(getFenroManagerState).queryStack._values.map(({ key }) => key)).toEqual([left[0].key]);
+});
+
 it('answers a query without its parameter by a failure, and never sends or keeps it', () => {
   store.dispatch(bindings.GetTourAction({ tourId: null as never }));
   expect(outcomes()).toMatchObject([
@@ -221,4 +259,14 @@ it('lets the access query past its lists, and new requests while it is switched 
   vi.advanceTimersByTime(10_000);
   expect(calls()).toEqual([]);
   expect(read(getCommandQueueCount)).toBe(0);
+});
+
+it('takes no rights any more for a user who has signed out', () => {
+  store.dispatch(bindings.GetZugriffAction({ fenroManager: { useCache: false } }));
+  const [{ call }] = calls();
+  store.dispatch(AuthLogoutAction());
+  expect(call.cancelled).toBe(true);
+  store.dispatch(bindings.GetZugriffAction({ fenroManager: { useCache: false } }));
+  calls()[0].call.flush({ ist_fahrer: true });
+  expect(outcomes()).toMatchObject([{ zugriff: { ist_fahrer: true } }]);
 });

@@ -1,9 +1,23 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Actions, createEffect } from '@ngrx/effects';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { EMPTY, type Observable, catchError, defer, map, mergeMap, of, tap, timeout, timer } from 'rxjs';
+import {
+  EMPTY,
+  type Observable,
+  catchError,
+  defer,
+  map,
+  mergeMap,
+  of,
+  repeat,
+  takeUntil,
+  tap,
+  timeout,
+  timer,
+} from 'rxjs';
 import { type Operation, operations } from '../contract/operations';
+import { AuthLogoutAction } from '../session/auth';
 import { bindingActions, requestFields } from '../state/binding-actions';
 import {
   type RequestAction,
@@ -36,6 +50,11 @@ function binding(row: Operation) {
   const actions = bindingActions<object, Record<string, unknown>>(row);
   const fields = requestFields(row);
   const method = row.record ? RequestMethod.COMMAND : RequestMethod.QUERY;
+  const send = (action: Given) => client.send(row, action);
+  // A command is made ready only once the request manager knows it: whatever fails here, the scan is kept.
+  const prepare = row.record
+    ? (action: Given) => defer(() => send(action)).pipe(timeout(commandTimeout))
+    : send;
 
   return (action: Given): Observable<Action> => {
     const values = fields.map((name) => action[name]);
@@ -48,19 +67,16 @@ function binding(row: Operation) {
       return actions.failure({ ...context, payload: plainError(error) });
     };
 
-    // A command is made ready only once the request manager knows it: whatever fails here, the scan is kept.
-    let call = defer(() => client.send(row, action));
-    if (!row.record) {
-      try {
-        call = client.send(row, action);
-      } catch (error) {
-        // The request manager must not hear of it: it would send the incomplete query again for ever.
-        return of(fail(error));
-      }
+    let call: Observable<unknown>;
+    try {
+      call = prepare(action);
+    } catch (error) {
+      // The request manager must not hear of it: it would send the incomplete query again for ever.
+      return of(fail(error));
     }
     const sent = manager.callRequest(key, action, method, RequestType.Anfrage);
     if (!sent) return EMPTY;
-    return (row.record ? call.pipe(timeout(commandTimeout)) : call).pipe(
+    return call.pipe(
       map((answer) => {
         communication.requestSucceded(answer, request, action['optPayload']);
         manager.checkRequest(key, sent, method, RequestType.Erfolgreich);
@@ -76,23 +92,20 @@ function binding(row: Operation) {
   };
 }
 
-/** The store bindings of some operations: each request action passes the request manager on its way out. */
-export function bindings(rows: readonly Operation[]) {
-  return createEffect(
-    () => {
-      const answers = new Map(rows.map((row) => [bindingActions(row).request.type, binding(row)]));
-      return inject(Actions).pipe(
-        mergeMap((action: Action) => answers.get(action.type)?.(action as Given) ?? EMPTY),
-      );
-    },
-    { functional: true },
+/** Each request action of these operations passes the request manager on its way out. */
+function requestsOf(rows: readonly Operation[]): Observable<Action> {
+  const answers = new Map(rows.map((row) => [bindingActions(row).request.type, binding(row)]));
+  return inject(Actions).pipe(
+    mergeMap((action: Action) => answers.get(action.type)?.(action as Given) ?? EMPTY),
   );
 }
 
 const registered = operations.filter((row) => row.registered);
 
 export const storeBindings = {
-  requests$: bindings(registered.filter((row) => row.package !== 'zugriff')),
+  requests$: createEffect(() => requestsOf(registered.filter((row) => row.package !== 'zugriff')), {
+    functional: true,
+  }),
   /** What waits since the last run may leave its list only once somebody is there to send it. */
   openQueues$: createEffect(
     () => {
@@ -103,4 +116,11 @@ export const storeBindings = {
   ),
 };
 
-export const accessBinding = { request$: bindings(registered.filter((row) => row.package === 'zugriff')) };
+export const accessBinding = {
+  request$: createEffect(
+    (signOut$ = inject(Actions).pipe(ofType(AuthLogoutAction))) =>
+      // An answer that came after the sign-out would give the next driver the former one's rights.
+      requestsOf(registered.filter((row) => row.package === 'zugriff')).pipe(takeUntil(signOut$), repeat()),
+    { functional: true },
+  ),
+};

@@ -95,6 +95,7 @@ class Disk {
 class Phone {
   readonly manager: FenroManagerService;
   readonly lists: RequestLists;
+  private hasBindings = false;
   private readonly waiting: Action[] = [];
   private busy = false;
 
@@ -127,11 +128,16 @@ class Phone {
     for (let next = this.waiting.shift(); next; next = this.waiting.shift()) {
       this.fenroManager = fenroManagerReducer(this.fenroManager, next);
       this.waiting.push(...this.manager.react(next));
-      if ('containerScanRequest' in next) this.bind(next as Command);
+      if (this.hasBindings && 'containerScanRequest' in next) this.bind(next as Command);
     }
     this.busy = false;
     this.disk.mirror(this.fenroManager);
   };
+
+  loadFirstScreen(): void {
+    this.hasBindings = true;
+    this.manager.openQueues();
+  }
 
   private bind(action: Command): void {
     const { COMMAND } = RequestMethod;
@@ -168,7 +174,12 @@ async function day(seed: number): Promise<void> {
   const start = async (state: FenroManagerState) => {
     phone = new Phone(state, disk, send);
     await phone.lists.restore();
-    phone.manager.openQueues();
+    // The phone's shell starts the sync whether or not the first screen is there.
+    const inShell = dice.below(2) === 0;
+    if (inShell) phone.dispatch(actions.StartSyncAction());
+    vi.advanceTimersByTime(dice.pick(0, 500));
+    phone.loadFirstScreen();
+    return inShell;
   };
   let phone!: Phone;
   await start(initialFenroManagerState);
@@ -185,9 +196,8 @@ async function day(seed: number): Promise<void> {
     vi.clearAllTimers();
     // Clearing has turned the clock back as well.
     vi.setSystemTime(now);
-    await start(disk.switchOff());
+    standsStill = !(await start(disk.switchOff()));
     for (const scan of scans) scan.excepted ||= scan.at > now - 50;
-    standsStill = true;
     isOff = false;
   };
   const administrate = () => {
@@ -226,7 +236,7 @@ async function day(seed: number): Promise<void> {
   }
   lineIsGood = true;
   if (isOff) events.at(-1)!();
-  // After a start, a stop and a deletion nothing moves before the next scan or tap.
+  // After a start in a browser, a stop and a deletion nothing moves before the next scan or tap.
   if (standsStill) dice.pick(scan, () => phone.dispatch(actions.CommandQueueNextAction()))();
   vi.advanceTimersByTime(70_000);
   for (let rest = 0; rest < scans.length; rest++) vi.advanceTimersByTime(4000);

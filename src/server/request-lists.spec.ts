@@ -21,10 +21,16 @@ const listed = (id: string, list: string, place: number): JournalRecord => ({
   text: JSON.stringify(command(id)),
 });
 
-/** The stored text as an earlier run left it, and what the journal says, or why it can't be read. */
-async function restart(stored: object, journal: JournalRecord[] | Error) {
-  const forgotten: string[] = [];
+/** What the journal holds, or why it can't be read. */
+type Disk = Map<string, JournalRecord> | Error;
+
+const onDisk = (...records: JournalRecord[]) => new Map(records.map((record) => [record.id, record]));
+
+/** Starts with the stored text as an earlier run left it. */
+async function restart(stored: object, disk: Disk) {
+  const written = disk instanceof Error ? onDisk() : disk;
   let fenroManager = { ...initialFenroManagerState, ...stored };
+  TestBed.resetTestingModule();
   TestBed.configureTestingModule({
     providers: [
       {
@@ -39,11 +45,11 @@ async function restart(stored: object, journal: JournalRecord[] | Error) {
         provide: CommandJournal,
         useValue: {
           read: async () => {
-            if (journal instanceof Error) throw journal;
-            return journal;
+            if (disk instanceof Error) throw disk;
+            return [...disk.values()];
           },
-          write: () => undefined,
-          forget: (id: string) => forgotten.push(id),
+          write: (record: JournalRecord) => written.set(record.id, record),
+          forget: (id: string) => written.delete(id),
         },
       },
     ],
@@ -55,7 +61,6 @@ async function restart(stored: object, journal: JournalRecord[] | Error) {
     stack: traces(fenroManager.commandStack._values),
     queue: traces(fenroManager.commandQueue),
     failed: traces(fenroManager.commandFailed),
-    forgotten,
   };
 }
 
@@ -64,21 +69,31 @@ it('believes the journal, and takes from the stored text only what the journal h
     commandStack: { _values: [command('accepted')] },
     commandQueue: [command('in flight'), command('unknown'), command('accepted long ago')],
   };
-  const journal = [
+  const disk = onDisk(
     listed('refused', 'commandFailed', 9),
     listed('second', 'commandQueue', 7),
     listed('first', 'commandQueue', 6),
     listed('in flight', 'commandStack', 5),
     { id: 'accepted', settledAt: Date.now() },
     { id: 'accepted long ago', settledAt: 0 },
+    { id: 'accepted today', settledAt: Date.now() },
     { id: 'forgotten', settledAt: 0 },
-  ];
-  expect(await restart(stored, journal)).toEqual({
+  );
+  expect(await restart(stored, disk)).toEqual({
     stack: ['in flight'],
     queue: ['first', 'second', 'unknown'],
     failed: ['refused'],
-    forgotten: ['forgotten'],
   });
+  expect(['accepted today', 'forgotten'].map((id) => disk.has(id))).toEqual([true, false]);
+});
+
+it('keeps the order when the clock was set back, and brings back nothing that was cleared', async () => {
+  const disk = onDisk(listed('first', 'commandQueue', Date.now() + 60_000));
+  const stored = { commandQueue: [command('second')] };
+  await restart(stored, disk);
+  expect((await restart({}, disk)).queue).toEqual(['first', 'second']);
+  TestBed.inject(RequestLists).clear();
+  expect((await restart(stored, disk)).queue).toEqual([]);
 });
 
 it('starts with the stored text alone when the journal is empty or broken', async () => {
@@ -86,9 +101,8 @@ it('starts with the stored text alone when the journal is empty or broken', asyn
     commandStack: { _values: [command('in flight')] },
     commandQueue: [command('first'), { key: 'without an action' }, command('second')],
   };
-  const found = { stack: ['in flight'], queue: ['first', 'second'], failed: [], forgotten: [] };
-  expect(await restart(stored, [])).toEqual(found);
-  TestBed.resetTestingModule();
+  const found = { stack: ['in flight'], queue: ['first', 'second'], failed: [] };
+  expect(await restart(stored, onDisk())).toEqual(found);
   const report = vi.spyOn(console, 'error').mockReturnValue();
   expect(await restart(stored, new Error('corrupt'))).toEqual(found);
   expect(report).toHaveBeenCalledOnce();

@@ -18,7 +18,7 @@ it('finds every command again in its last place, and never misses one on its way
   await found([waiting('a'), { ...waiting('b'), list: 'commandStack' }]);
   expect(put).toHaveBeenCalledTimes(2);
   // Any other transaction is done before its records are on disk.
-  expect(put.mock.contexts[0].transaction.durability).toBe('strict');
+  expect(put.mock.contexts[0]).toMatchObject({ transaction: { durability: 'strict' } });
   journal.write({ id: 'a', settledAt: 2 });
   journal.forget('b');
   await found([{ id: 'a', settledAt: 2 }]);

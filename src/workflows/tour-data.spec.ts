@@ -25,10 +25,11 @@ describe('tour data', () => {
       'GetTourFahrzeugNaechste',
     ]);
     expect(told(loadTourPages(stateAfter()))).toEqual(['KeineFahrzeugGesetzt']);
-    const ofTour = ['GetTourScanInfos', 'GetTour', 'GetTourDataSet'];
-    expect(told(loadTourPages(stateAfter(...loaded())))).toEqual(ofTour);
-    const rightsUnknown = { ...stateAfter(...loaded()), Zugriff: { logistik: null } };
-    expect(told(loadTourPages(rightsUnknown))).toEqual([ZugriffeLadenAction.type, ...ofTour]);
+    expect(told(loadTourPages(stateAfter(...loaded())))).toEqual([
+      'GetTourScanInfos',
+      'GetTour',
+      'GetTourDataSet',
+    ]);
   });
 
   const failed = ['/saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden', 'fehler'];

@@ -2,7 +2,7 @@ import type { Action } from '@ngrx/store';
 import type { LagerplatzScan } from '../contract/codes';
 import type { TourStandortRequest } from '../contract/records';
 import { getIsLoggedIn } from '../session/auth';
-import { ZugriffeLadenAction, getLogistik } from '../session/zugriff';
+import { ZugriffeLadenAction } from '../session/zugriff';
 import * as app from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { ClearKunde, ClearSelectKunde } from '../state/entities';
@@ -50,10 +50,9 @@ export function loadTourPages(state: object): Step[] {
     binding.GetTourAction,
     binding.GetTourDataSetAction,
   );
-  if (!queries.length) return [app.KeineFahrzeugGesetztAction()];
-  // Opened first, after a sign-in or a reload, the page would stay covered: only the home screen asks for the rights.
-  const rights = getLogistik(state) ? [] : [ZugriffeLadenAction()];
-  return [...rights, ...queries, ...debug('DEBUG: saubere wäsche laden')];
+  return queries.length
+    ? [...queries, ...debug('DEBUG: saubere wäsche laden')]
+    : [app.KeineFahrzeugGesetztAction()];
 }
 
 /** The return trip becomes the chosen tour. It may be missing from the next tours until they are loaded once more. */

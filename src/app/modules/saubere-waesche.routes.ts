@@ -1,5 +1,6 @@
-import type { Type } from '@angular/core';
+import { type Type, inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
+import { Store } from '@ngrx/store';
 import { AllesEingeladenPageComponent } from '../../screens/alles-eingeladen/alles-eingeladen-page.component';
 import { CommandDatenNichtValidePageComponent } from '../../screens/command-daten-nicht-valide/command-daten-nicht-valide-page.component';
 import { ContainerMussErstGewogenWerdenPageComponent } from '../../screens/container-muss-erst-gewogen-werden/container-muss-erst-gewogen-werden-page.component';
@@ -12,12 +13,24 @@ import { TourStartenPageComponent } from '../../screens/tour-starten/tour-starte
 import { TourPageComponent } from '../../screens/tour/tour-page.component';
 import { provideIcons } from '../../screens/elements/icons';
 import { AuthGuard } from '../../session/auth.guard';
+import { ZugriffeLadenAction, getLogistik } from '../../session/zugriff';
 import { provideScreenModule } from '../screen-module';
+
+/**
+ * Without his rights a page takes the driver for a stranger. The home screen asks for them, but after a sign-in or a
+ * reload one of these pages comes first.
+ */
+function askForRights(): void {
+  const store = inject<Store<object>>(Store);
+  if (!store.selectSignal(getLogistik)()) store.dispatch(ZugriffeLadenAction());
+}
 
 const page = (path: string, component: Type<unknown>): Route => ({
   path,
   component,
   canActivate: [AuthGuard],
+  // Runs only for who is signed in.
+  resolve: { rights: askForRights },
 });
 
 /** All pages share one dictionary: some show texts of another page's folder. */

@@ -183,7 +183,7 @@ export function listSlice<T, One extends string, Many extends string, Extras ext
       : []),
     ...settings<State>(row.more),
   );
-  return { actions, initial, reducer };
+  return { actions, reducer };
 }
 
 export function singleSlice<T>(row: {
@@ -201,5 +201,5 @@ export function singleSlice<T>(row: {
     ...settings<State>(row.more),
     ...answering<State, T>(row.query, (state, entity) => ({ ...state, entity: same(state.entity, entity) })),
   );
-  return { initial, reducer };
+  return { reducer };
 }

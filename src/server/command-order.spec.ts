@@ -35,20 +35,7 @@ class Dice {
   }
 }
 
-const administration = [
-  {
-    list: 'commandStack',
-    buttons: [actions.SendCommandStackRequestAction, actions.DeleteCommandStackRequestAction],
-  },
-  {
-    list: 'commandQueue',
-    buttons: [actions.SendCommandQueueRequestAction, actions.DeleteCommandQueueRequestAction],
-  },
-  {
-    list: 'commandFailed',
-    buttons: [actions.SendCommandFailedRequestAction, actions.DeleteCommandFailedRequestAction],
-  },
-] as const;
+const commandLists = ['commandStack', 'commandQueue', 'commandFailed'] as const;
 
 /** What a phone finds again after it was switched off: finished journal writes, and local storage of old. */
 class Disk {
@@ -201,15 +188,17 @@ async function day(seed: number): Promise<void> {
     isOff = false;
   };
   const administrate = () => {
-    const { list, buttons } = administration[dice.below(3)];
+    const list = dice.pick(...commandLists);
     const request = dice.pick(...phone.lists.get(list));
     if (!request) return;
-    const button = dice.below(2);
+    const deletes = dice.below(2) === 1;
+    const { send, discard } = actions.listActions[list];
+    const press = deletes ? discard : send;
     // What the administrator sends or deletes out of turn has no place in the driver's order any more.
-    if (button || list !== 'commandStack') scans[numberOf(request)].excepted = true;
-    standsStill ||= !!button;
+    if (deletes || list !== 'commandStack') scans[numberOf(request)].excepted = true;
+    standsStill ||= deletes;
     // Gloves tap twice.
-    for (let taps = dice.pick(1, 2); taps > 0; taps--) phone.dispatch(buttons[button]({ request, index: 0 }));
+    for (let taps = dice.pick(1, 2); taps > 0; taps--) phone.dispatch(press({ request, index: 0 }));
   };
   const events = [
     ...[scan, scan, scan, scan, scan],
@@ -231,7 +220,7 @@ async function day(seed: number): Promise<void> {
   for (let step = 0; step < 30; step++) {
     await dice.pick(...events)();
     vi.advanceTimersByTime(dice.pick(0, 10, 90, 500, 3000, 8000));
-    const held = administration.flatMap(({ list }) => phone.lists.get(list)).map(numberOf);
+    const held = commandLists.flatMap((list) => phone.lists.get(list)).map(numberOf);
     if (new Set(held).size < held.length) throw new Error(`A command stands in two places: ${held}`);
   }
   lineIsGood = true;

@@ -15,6 +15,7 @@ interface Reaction {
 
 const reactions = new Map<string, Reaction>();
 
+/** What follows from an action. Only the working of the two queues is the service's own matter. */
 export function reactionTo(action: Action): Reaction | undefined {
   return reactions.get(action.type);
 }
@@ -34,52 +35,9 @@ function follow<Creator extends ActionCreator>(
   reactions.set(creator.type, { then });
 }
 
-/** With a `remove` action of its own, a list holds one entry per key. */
-const table = [
-  {
-    list: 'queryStack',
-    add: actions.QueryStackAddAction,
-    remove: actions.QueryStackRemoveAction,
-    send: actions.SendQueryStackRequestAction,
-    discard: actions.DeleteQueryStackRequestAction,
-  },
-  {
-    list: 'queryQueue',
-    add: actions.QueryQueueAddAction,
-    remove: actions.QueryQueueRemoveAction,
-    send: actions.SendQueryQueueRequestAction,
-    discard: actions.DeleteQueryQueueRequestAction,
-  },
-  {
-    list: 'queryFailed',
-    add: actions.QueryFailedAddAction,
-    send: actions.SendQueryFailedRequestAction,
-    discard: actions.DeleteQueryFailedRequestAction,
-  },
-  {
-    list: 'commandStack',
-    add: actions.CommandStackAddAction,
-    remove: actions.CommandStackRemoveAction,
-    send: actions.SendCommandStackRequestAction,
-    discard: actions.DeleteCommandStackRequestAction,
-  },
-  {
-    list: 'commandQueue',
-    add: actions.CommandQueueAddAction,
-    send: actions.SendCommandQueueRequestAction,
-    discard: actions.DeleteCommandQueueRequestAction,
-  },
-  {
-    list: 'commandFailed',
-    add: actions.CommandFailedAddAction,
-    send: actions.SendCommandFailedRequestAction,
-    discard: actions.DeleteCommandFailedRequestAction,
-  },
-] as const;
-
-for (const row of table) {
-  const { list, add, send, discard } = row;
-  const remove = 'remove' in row ? row.remove : null;
+for (const list of Object.keys(actions.listActions) as ListName[]) {
+  const { add, send, discard, ...own } = actions.listActions[list];
+  const remove = 'remove' in own ? own.remove : null;
 
   change(add, [list], (lists, { key, method, requestType, action, error, date }) => {
     if (remove && lists.find(list, key)) return;

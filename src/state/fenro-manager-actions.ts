@@ -145,3 +145,40 @@ export const DeleteCommandFailedRequestAction = createAction(
   '[FenroManager] Delete request from command failed',
   administration,
 );
+
+/** What can happen to an entry of each list. A list with a `remove` action holds one entry per key. */
+export const listActions = {
+  commandStack: {
+    add: CommandStackAddAction,
+    remove: CommandStackRemoveAction,
+    send: SendCommandStackRequestAction,
+    discard: DeleteCommandStackRequestAction,
+  },
+  commandQueue: {
+    add: CommandQueueAddAction,
+    send: SendCommandQueueRequestAction,
+    discard: DeleteCommandQueueRequestAction,
+  },
+  commandFailed: {
+    add: CommandFailedAddAction,
+    send: SendCommandFailedRequestAction,
+    discard: DeleteCommandFailedRequestAction,
+  },
+  queryStack: {
+    add: QueryStackAddAction,
+    remove: QueryStackRemoveAction,
+    send: SendQueryStackRequestAction,
+    discard: DeleteQueryStackRequestAction,
+  },
+  queryQueue: {
+    add: QueryQueueAddAction,
+    remove: QueryQueueRemoveAction,
+    send: SendQueryQueueRequestAction,
+    discard: DeleteQueryQueueRequestAction,
+  },
+  queryFailed: {
+    add: QueryFailedAddAction,
+    send: SendQueryFailedRequestAction,
+    discard: DeleteQueryFailedRequestAction,
+  },
+};

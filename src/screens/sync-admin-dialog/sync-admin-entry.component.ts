@@ -44,7 +44,7 @@ import { weekdayTime } from '../elements/local-time';
 export class SyncAdminEntryComponent {
   readonly request = input.required<Request>();
   readonly send = output();
-  readonly remove = output();
+  readonly discard = output();
 
   protected readonly seen = signal(false);
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);

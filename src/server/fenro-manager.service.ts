@@ -9,6 +9,7 @@ import {
   type RequestError,
   RequestMethod,
   RequestType,
+  traceOf,
 } from '../state/fenro-manager-requests';
 import { UuidService } from '../state/uuid';
 import { RequestLists } from './request-lists';
@@ -16,8 +17,6 @@ import { reactionTo } from './request-reactions';
 
 const retryDelay = 3000;
 const commandDelay = 100;
-
-const traceOf = (action: RequestAction) => action.fenroManager?.traceId;
 
 /** Statuses with which the back end refuses a request for good. Everything else is tried again for ever. */
 const failedHttpStatusCodes: readonly (number | undefined)[] = [400];

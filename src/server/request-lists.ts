@@ -3,7 +3,7 @@ import { type Action, Store } from '@ngrx/store';
 import { CommandJournal, type JournalRecord } from '../device/command-journal';
 import { type ListName, listSelectors } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
-import { type Request, byKey } from '../state/fenro-manager-requests';
+import { type Request, byKey, traceOf } from '../state/fenro-manager-requests';
 import { jsonText } from '../state/storage-mirror';
 
 const day = 24 * 60 * 60 * 1000;
@@ -18,8 +18,6 @@ const updates: Record<ListName, (list: readonly Request[]) => Action> = {
   commandQueue: (commandQueue) => actions.CommandQueueUpdateAction({ commandQueue }),
   commandFailed: (commandFailed) => actions.CommandFailedUpdateAction({ commandFailed }),
 };
-
-const traceOf = (request: Request) => request.action.fenroManager?.traceId ?? '';
 
 /**
  * The six lists as they stand now; the store's slice follows one update action later. Every change of a command
@@ -64,24 +62,24 @@ export class RequestLists {
 
   append(name: ListName, request: Request): void {
     this.lists[name] = [...this.lists[name], request];
-    this.record(name, request, ++this.last);
+    this.note(name, request, ++this.last);
   }
 
   prepend(name: ListName, request: Request): void {
     this.lists[name] = [request, ...this.lists[name]];
-    this.record(name, request, --this.first);
+    this.note(name, request, --this.first);
   }
 
   /** Whoever only moves a command appends it elsewhere in the same turn, and its mark is never written. */
   remove(name: ListName, request: Request | undefined): void {
     if (!request || !this.lists[name].includes(request)) return;
     this.lists[name] = this.lists[name].filter((entry) => entry !== request);
-    this.settle(name, request);
+    this.note(name, request);
   }
 
   clear(): void {
     for (const name of names) {
-      for (const request of this.lists[name]) this.settle(name, request);
+      for (const request of this.lists[name]) this.note(name, request);
       this.lists[name] = [];
     }
   }
@@ -112,15 +110,15 @@ export class RequestLists {
     for (const name of commandLists) {
       this.lists[name] = waiting.filter(({ list }) => list === name).map(({ request }) => request);
     }
-    const known = new Set(records.map(({ id }) => id));
+    const known = new Set<string | undefined>(records.map(({ id }) => id));
     for (const { name, request } of stored) {
-      if (known.has(traceOf(request))) continue;
+      if (known.has(traceOf(request.action))) continue;
       const occupied = name === 'commandStack' && this.lists.commandStack.length > 0;
       this.append(occupied ? 'commandQueue' : name, request);
     }
 
     // As long as the stored text names a settled command, its mark keeps it from coming back.
-    const named = new Set(stored.map(({ request }) => traceOf(request)));
+    const named = new Set(stored.map(({ request }) => traceOf(request.action)));
     for (const record of records) {
       const old = 'settledAt' in record && record.settledAt < Date.now() - day;
       if (old && !named.has(record.id)) this.journal.forget(record.id);
@@ -131,16 +129,12 @@ export class RequestLists {
     this.leftOver = new WeakSet([...this.lists.queryStack, ...this.lists.commandStack]);
   }
 
-  private record(name: ListName, request: Request, place: number): void {
-    this.note(name, request, { list: name, place, text: jsonText(request, 0)! });
-  }
-
-  private settle(name: ListName, request: Request): void {
-    this.note(name, request, { settledAt: Date.now() });
-  }
-
-  private note(name: ListName, request: Request, state: Omit<JournalRecord, 'id'>): void {
-    const id = traceOf(request);
-    if (id && commandLists.includes(name)) this.journal.write({ id, ...state } as JournalRecord);
+  /** A command without a place needs nothing more. */
+  private note(list: ListName, request: Request, place?: number): void {
+    const id = traceOf(request.action);
+    if (!id || !commandLists.includes(list)) return;
+    this.journal.write(
+      place === undefined ? { id, settledAt: Date.now() } : { id, list, place, text: jsonText(request) },
+    );
   }
 }

@@ -11,7 +11,7 @@ import {
   zugriffQueries,
 } from '../contract/operations';
 import type { MessageResponse } from '../contract/records';
-import type { FenroManagerConfig, HttpErrorRecord } from './fenro-manager-config';
+import type { FenroManagerConfig, RequestError } from './fenro-manager-requests';
 
 export interface Bookkeeping {
   /** The caller's own context; it comes back with the outcome. */
@@ -62,7 +62,7 @@ export function bindingActions<Request extends object, Answer extends object>(ro
   return {
     request: creator<Request>(types.request, fields, row.paged ? pagingDefaults : {}),
     success: creator<Answer & Request>(types.success, [row.result ?? 'result', ...fields]),
-    failure: creator<{ payload: HttpErrorRecord | string } & Request>(types.failure, ['payload', ...fields]),
+    failure: creator<{ payload: RequestError } & Request>(types.failure, ['payload', ...fields]),
   };
 }
 

@@ -1,5 +1,4 @@
 import type { Action } from '@ngrx/store';
-import type { FenroManagerConfig, HttpErrorRecord } from './fenro-manager-config';
 
 /** Stored entries carry these numbers. */
 export enum RequestMethod {
@@ -13,10 +12,35 @@ export enum RequestType {
   Fehler = 2,
 }
 
+/** The request manager's bookkeeping; it travels on every request action under `fenroManager`. */
+export interface FenroManagerConfig {
+  traceId?: string;
+  firstRequest?: string;
+  lastRequest?: string;
+  failedRequests?: number;
+  useCache: boolean;
+  errorStatus?: number;
+  error?: RequestError;
+}
+
+/** Plain copy of an HTTP failure: the original is frozen by the store's checks and then breaks when read. */
+export interface HttpErrorRecord {
+  status?: number;
+  statusText?: string;
+  url?: string | null;
+  message: string;
+  error?: unknown;
+}
+
+export type RequestError = HttpErrorRecord | string;
+
 /** A binding's request action: plain data that can be dispatched again hours later. */
 export type RequestAction = Action & { fenroManager?: FenroManagerConfig | null };
 
-export type RequestError = HttpErrorRecord | string;
+/** Names a request through all its attempts; a key is shared by all commands of a kind. */
+export function traceOf(action: RequestAction): string | undefined {
+  return action.fenroManager?.traceId;
+}
 
 /** One entry of the request manager's lists. Stored text and administration screen show this field order. */
 export interface Request {

@@ -25,7 +25,7 @@ import {
   bindingActions,
 } from '../state/binding-actions';
 import { getCommandQueueCount, getCommandStackCount } from '../state/fenro-manager';
-import type { HttpErrorRecord } from '../state/fenro-manager-config';
+import type { RequestError } from '../state/fenro-manager-requests';
 import * as hub from '../state/hub-notifications';
 import {
   getKunden,
@@ -145,10 +145,7 @@ const commands = operations.filter((row) => row.registered && row.record);
 const recordNames = new Map(commands.map((row) => [bindingActions(row).failure.type, row.record!]));
 
 /** Any other failure is only the line's: the command is sent again. */
-export function commandRefused(
-  state: object,
-  action: { type: string; payload: HttpErrorRecord | string },
-): Step[] {
+export function commandRefused(state: object, action: { type: string; payload: RequestError }): Step[] {
   const { payload } = action;
   const record = (action as Record<string, unknown>)[recordNames.get(action.type)!] as TourEntity | null;
   const isRefused = typeof payload === 'object' && payload.status === 400;

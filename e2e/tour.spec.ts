@@ -81,7 +81,10 @@ test('a long list of containers scrolls and leaves the footer where it is', asyn
   await last.scrollIntoViewIfNeeded();
   await expect(last).toBeInViewport();
   expect(await top(functions)).toBe(before);
-  await expect(shownPage(page).locator('app-kunden-zeile').first()).toBeInViewport();
+  // The customers keep a place of their own below it.
+  const row = shownPage(page).locator('app-kunden-zeile').first();
+  await expect(row).toBeInViewport({ ratio: 0.9 });
+  await row.click({ trial: true, timeout: 2000 });
 });
 
 test('a tour that leaves covers the page, which then scans nothing', async ({ page, openAs, switches }) => {

@@ -90,11 +90,7 @@ export function testTour(kind: Kind = 'shuttle', phase: TourStatus = 'EINLADEN')
 }
 
 /** Stamps follow each other by a minute in the order of the containers, so that histories have an order. */
-export function testZyklus(
-  container_nummer: string,
-  row: Row,
-  phase: TourStatus = 'EINLADEN',
-): ContainerZyklusScan {
+function testZyklus(container_nummer: string, row: Row, phase: TourStatus = 'EINLADEN'): ContainerZyklusScan {
   const maps: Record<string, StatusMap> = {};
   const position = Object.keys(rows).indexOf(container_nummer) + 1;
   const reached = phases.slice(0, phase === 'AUSGELADEN' ? 3 : phases.indexOf(phase) + 1);

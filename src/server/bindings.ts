@@ -10,8 +10,8 @@ import {
   map,
   mergeMap,
   of,
-  repeat,
-  takeUntil,
+  startWith,
+  switchMap,
   tap,
   timeout,
   timer,
@@ -118,9 +118,12 @@ export const storeBindings = {
 
 export const accessBinding = {
   request$: createEffect(
-    (signOut$ = inject(Actions).pipe(ofType(AuthLogoutAction))) =>
+    () => {
+      const requests$ = requestsOf(registered.filter((row) => row.package === 'zugriff'));
       // An answer that came after the sign-out would give the next driver the former one's rights.
-      requestsOf(registered.filter((row) => row.package === 'zugriff')).pipe(takeUntil(signOut$), repeat()),
+      const signOut$ = inject(Actions).pipe(ofType(AuthLogoutAction), startWith(null));
+      return signOut$.pipe(switchMap(() => requests$));
+    },
     { functional: true },
   ),
 };

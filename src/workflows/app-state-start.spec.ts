@@ -104,7 +104,10 @@ describe('app state start', () => {
     const choose = (payload: TourFahrzeug | null) =>
       after(state, ...chooseTour(state, { payload }).filter(isAction));
 
-    expect(getTour(choose(null))).toBeNull();
+    // Only the orders stay, of which nothing is shown without their customers.
+    const { lieferauftraege } = state.GlobalAppState.api;
+    const nothing = { ...stateAfter().GlobalAppState.api, lieferauftraege };
+    expect(choose(null).GlobalAppState.api).toEqual(nothing);
     expect(getTourZyklen(choose(row))).toEqual({});
     expect(getTour(choose({ ...row, tour_id: 'T1' }))).toEqual(getTour(state));
     expect(getTourZyklen(choose({ ...row, tour_id: 'T1' }))).toEqual(getTourZyklen(state));

@@ -197,6 +197,12 @@ describe('the local update', () => {
     for (const command of day) expect(updateLocally(state, again(command)), command.type).toEqual([]);
   });
 
+  it('mends on a later pass what the phone had not stored when it was ended', () => {
+    const stored = stateAfter(...loaded());
+    const done = day.reduce((state, command) => pass(state, command).state, stored);
+    expect(shown(pass(withWaiting(stored, day), again(day[0])).state)).toEqual(shown(done));
+  });
+
   it('answers a scan with its own number only, and a finished customer with his selection', () => {
     const selected = (kundeId: string) => stateAfter(...loaded(), SelectKunde({ payload: { kundeId } }));
     expect(getKundenSelectedId(pass(selected('20'), kundeFinished).state)).toBeNull();

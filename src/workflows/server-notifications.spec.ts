@@ -12,8 +12,8 @@ import {
 } from '../state/actions';
 import { PostContainerImWerkEinladenFehlerAction } from '../state/binding-actions';
 import { TeskFenroManagerFeature, initialFenroManagerState, reducers } from '../state/fenro-manager';
-import { CommandQueueUpdateAction } from '../state/fenro-manager-actions';
-import type { Request } from '../state/fenro-manager-requests';
+import { CommandQueueUpdateAction, CommandStackUpdateAction } from '../state/fenro-manager-actions';
+import { type Request, byKey } from '../state/fenro-manager-requests';
 import { loaded, stateAfter } from '../state/testing/tour';
 import {
   commandFailed,
@@ -128,16 +128,22 @@ describe('a refusal', () => {
       ],
     });
     const store = TestBed.inject(Store);
-    const commandQueue = [{ action: { type: 'x' } } as Request];
-    store.dispatch(CommandQueueUpdateAction({ commandQueue }));
-    asked.length = 0;
+    const command = { key: 'x', action: { type: 'x' } } as Request;
+    const wait = (...commandQueue: Request[]) => store.dispatch(CommandQueueUpdateAction({ commandQueue }));
+    const send = (...sent: Request[]) =>
+      store.dispatch(CommandStackUpdateAction({ commandStack: byKey(sent) }));
+    const loads = () => asked.splice(0).filter((type) => !type.startsWith('[FenroClientManager]'));
+    wait(command);
+    loads();
     store.dispatch({ type: reload });
     store.dispatch({ type: reload });
-    expect(asked.splice(0)).toEqual([reload, reload]);
-    store.dispatch(CommandQueueUpdateAction({ commandQueue: [] }));
-    store.dispatch(CommandQueueUpdateAction({ commandQueue }));
-    store.dispatch(CommandQueueUpdateAction({ commandQueue: [] }));
-    const loads = asked.filter((type) => type !== CommandQueueUpdateAction.type);
-    expect(loads).toEqual([GetTourUiAction.type, GetContainerZyklusScanUiAction.type]);
+    // A refused command stays in flight for a while: loaded by then, the tour would be shown with it.
+    send(command);
+    wait();
+    expect(loads()).toEqual([reload, reload]);
+    send();
+    send(command);
+    send();
+    expect(loads()).toEqual([GetTourUiAction.type, GetContainerZyklusScanUiAction.type]);
   });
 });

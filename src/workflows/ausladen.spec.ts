@@ -1,17 +1,16 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
-import type { ContainerZyklus, Tour, TourFahrzeug } from '../contract/records';
+import type { ContainerZyklus, Tour } from '../contract/records';
 import {
   ContainerScanUiAction,
   GlobalLagerplatzSetzenUiAction,
-  GlobalTourFahrzeugSetzenUiAction,
+  RuecktourLadenAction,
   WerkTourKundeSetzenUiAction,
 } from '../state/actions';
 import {
   GetContainerZyklenErfolgreichAction,
   GetTourDataSetErfolgreichAction,
   GetTourErfolgreichAction,
-  GetTourFahrzeugNaechsteErfolgreichAction,
 } from '../state/binding-actions';
 import { type Kind, loaded, stateAfter, testDataSet, testTour } from '../state/testing/tour';
 import * as ausladen from './ausladen';
@@ -99,22 +98,11 @@ it('asks for the end of unloading only when the vehicle is empty', () => {
 });
 
 it('goes on with the return trip when there is one', () => {
-  const after = (changes: Partial<Tour>, ...before: Action[]) => {
+  const after = (changes: Partial<Tour>) => {
     const tour = { ...testTour('shuttle', 'AUSLADEN'), ...changes };
-    const answer = GetTourErfolgreichAction({ tourId: 'T1', tour });
-    return ausladen.finishUnloading(stateAfter(...loaded('shuttle', 'AUSLADEN'), answer, ...before));
+    return ausladen.finishUnloading(stateAfter(GetTourErfolgreichAction({ tourId: 'T1', tour })));
   };
-  const rueckfahrt = { tour_id: 'T2' } as TourFahrzeug;
-  const naechste = GetTourFahrzeugNaechsteErfolgreichAction({ standortId: 'S2', array: [rueckfahrt] });
-
-  expect(after({}, naechste)).toEqual([GlobalTourFahrzeugSetzenUiAction({ payload: rueckfahrt })]);
-  expect(told(after({}))).toEqual([
-    '/saubere-waesche/tour',
-    'GetTourScanInfos',
-    'GetTour',
-    'GetTourCommands',
-    'GetTourDataSet',
-  ]);
-  expect(told(after({ rueckfahrt_id: null }, naechste))).toEqual(['/home']);
-  expect(told(after({ ist_hinfahrt: false }, naechste))).toEqual(['/home']);
+  expect(after({})).toEqual([RuecktourLadenAction('T2')]);
+  expect(told(after({ rueckfahrt_id: null }))).toEqual(['/home']);
+  expect(told(after({ ist_hinfahrt: false }))).toEqual(['/home']);
 });

@@ -1,7 +1,7 @@
 import type { ContainerScanRequest } from '../contract/records';
 import {
-  GlobalTourFahrzeugSetzenUiAction,
   LastContainerScanContainerClearAction,
+  RuecktourLadenAction,
   ShuttleSauberAusladenAllesAusgeladenAction,
   ShuttleSauberAusladenContainerScanAction,
   ShuttleSauberAusladenContainerScanNotFoundAction,
@@ -9,15 +9,9 @@ import {
   ShuttleSauberAusladenTourUnbekanntenContainerAusladenAction,
   ShuttleSauberTourAusladenFertigAction,
 } from '../state/actions';
-import {
-  GetTourAction,
-  GetTourCommandsAction,
-  GetTourDataSetAction,
-  GetTourScanInfosAction,
-} from '../state/binding-actions';
 import { containerIstAusgeladenAmZielStandort } from '../state/container-status';
 import { NotifyScanAction } from '../state/notify';
-import { getContainerAufFahrzeug, getLagerplatz, getTourFahrzeugNaechste } from '../state/selectors';
+import { getContainerAufFahrzeug, getLagerplatz } from '../state/selectors';
 import { containerScanRequest, lookedUpZyklus, theNumber, theTour, theZyklus } from './command-records';
 import { lookUp } from './container-info';
 import { reaction } from './reaction';
@@ -81,18 +75,10 @@ export function askWhetherUnloaded(state: object): Step[] {
 }
 
 export function finishUnloading(state: object): Step[] {
-  const { ist_hinfahrt, rueckfahrt_id: tourId } = theTour(state);
-  if (!ist_hinfahrt || !tourId) return [open('home')];
-  // With the outward trip still chosen, the next commands would carry its vehicle and the page would load it again.
-  const rueckfahrt = getTourFahrzeugNaechste(state).find((row) => row.tour_id === tourId);
-  if (rueckfahrt) return [GlobalTourFahrzeugSetzenUiAction({ payload: rueckfahrt })];
-  return [
-    open('saubere-waesche/tour'),
-    GetTourScanInfosAction({ tourId }),
-    GetTourAction({ tourId }),
-    GetTourCommandsAction({ tourId }),
-    GetTourDataSetAction({ tourId }),
-  ];
+  const { ist_hinfahrt, rueckfahrt_id } = theTour(state);
+  // The return trip has to be chosen, not only loaded: the next commands would carry the outward trip's vehicle, and the
+  // tour page would load that trip again.
+  return [ist_hinfahrt && rueckfahrt_id ? RuecktourLadenAction(rueckfahrt_id) : open('home')];
 }
 
 const name = 'ShuttleSauberAusladenEffects';

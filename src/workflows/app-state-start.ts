@@ -30,8 +30,9 @@ import { ClearKunde, ClearLieferadressen, ClearSelectKunde, ClearTourFahrzeuge }
 import { ClearRequestsAction } from '../state/fenro-manager-actions';
 import { Navigation } from '../state/navigation';
 import { getFahrzeugeArray, getLagerplatz, getQrCodeFahrzeug, getTour, getWerk } from '../state/selectors';
+import { now, theWerk } from './command-records';
 import { reaction } from './reaction';
-import { type Step, dialog, forget, go, needed, open } from './steps';
+import { type Step, dialog, forget, go, open } from './steps';
 import { clearScanInfos, clearTour } from './tour-clears';
 
 /** The sites, the fleet and the master data stay: they belong to nobody's day. */
@@ -85,7 +86,7 @@ function assignScannedVehicle(state: object, row: TourFahrzeug): Step[] {
       tourFahrzeugRequest: {
         fahrzeug_id: fahrzeug.fahrzeug_id,
         tour_id: row.tour_id,
-        timestamp_utc: new Date().toISOString(),
+        timestamp_utc: now(),
       },
     }),
     // Behind the command: while that is reduced, the chosen row takes the plate from the scanned vehicle.
@@ -147,10 +148,7 @@ export const appStateReactions = {
   standortTourFahrzeugNaechste$: reaction(
     name,
     [GetContainerScanStandortTourFahrzeugNaechsteUiAction],
-    (state) => {
-      const { standortId } = needed(getWerk(state), 'The chosen works');
-      return [GetTourFahrzeugNaechsteAction({ standortId })];
-    },
+    (state) => [GetTourFahrzeugNaechsteAction({ standortId: theWerk(state).standortId })],
   ),
   keineBenutzerBerechtigugen$: openLater(
     KeineBenutzerBerechtigungenAction,

@@ -152,7 +152,7 @@ test('in Polish and without codes: works and tour from their lists, on a bad lin
   await button(page, 'Obiekt').click();
   const failure = shownPage(page).getByText('Beim Laden der Werke ist ein Fehler aufgetreten. PL');
   await expect(failure).toBeVisible();
-  const werk = button(page, 'Werk Harburg');
+  const werk = button(page, 'Lager Billbrook');
   const place = await werk.boundingBox();
   await switches.disturb({ path: '/standorte', hold: 'before' });
   await button(page, 'Werke erneut laden PL').click();
@@ -160,12 +160,18 @@ test('in Polish and without codes: works and tour from their lists, on a bad lin
   // A finger on its way hits what it was meant for.
   expect(await werk.boundingBox()).toEqual(place);
   await werk.click();
-  await expect(bars(page).first()).toContainText('W11');
+  await expect(bars(page).first()).toContainText('L12');
   await switches.calm();
 
   await shownPage(page).locator('app-home-simulator').getByRole('button', { name: 'Trasa' }).click();
   await expect(shownPage(page).getByText('Tutaj znajdują się tylko trasy')).toBeVisible();
-  await button(page, 'Auslieferung Bergedorf').click();
+  await button(page, 'Auslieferung Buxtehude').click();
   await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
-  await expect(shownPage(page).getByText('Auslieferung Bergedorf')).toBeVisible();
+  await expect(shownPage(page).getByText('Auslieferung Buxtehude')).toBeVisible();
+  await holdCode(page, '600001');
+  await expect
+    .poll(() => switches.commands())
+    .toMatchObject([
+      { path: 'container/lager/einladen', body: { container_nummer: '600001', werk_id: 'L12' } },
+    ]);
 });

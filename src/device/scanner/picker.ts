@@ -45,7 +45,10 @@ function nextPicture(video: HTMLVideoElement): Promise<boolean> {
  */
 const seenBy = new WeakMap<object, Sightings>();
 
-/** The camera strip over the page and what it reads. It serves one start; after `cancel` a new one is made. */
+/**
+ * The camera strip over the page and what it reads. It serves one start; after `cancel` it reports nothing more, and a
+ * new one is made.
+ */
 export class Picker {
   private readonly camera = inject(Camera);
   private readonly reader = inject(CodeReader);

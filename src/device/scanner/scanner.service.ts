@@ -52,16 +52,13 @@ export class ScannerService {
     await this.firstScreen.shown;
     const { Picker } = await import('./picker');
     if (turn !== this.turn) return;
-    // Reports of a picker that was dropped meanwhile must not reach the next screen.
-    const ifCurrent = (act: () => void) => picker === this.picker && act();
     const callbacks: PickerCallbacks = {
-      didScan: (code) => ifCurrent(() => void this.handleScan(picker, code)),
-      didChangeState: (state) =>
-        ifCurrent(() => {
-          if (state === 'stopped') this.picker = undefined;
-          this.isScanning.next(state !== 'stopped');
-        }),
-      didFail: (trouble) => ifCurrent(() => this.troubles.next(trouble)),
+      didScan: (code) => void this.handleScan(picker, code),
+      didChangeState: (state) => {
+        if (state === 'stopped') this.picker = undefined;
+        this.isScanning.next(state !== 'stopped');
+      },
+      didFail: (trouble) => this.troubles.next(trouble),
     };
     // A scanner that stops after each code is started to read one, be it the same again.
     const page = (!this.singleScan && this.onBarcode) || {};

@@ -23,8 +23,9 @@ it('frees hanging requests, then reloads, and closes without waiting for the ans
   const refresher = fixture.nativeElement.querySelector('ion-refresher');
   refresher.complete = () => steps.push('closed');
   refresher.dispatchEvent(new CustomEvent('ionRefresh'));
+  vi.advanceTimersByTime(599);
   expect(steps).toEqual(['clear', AppDatenRefreshAction.type]);
-  vi.advanceTimersByTime(600);
+  vi.advanceTimersByTime(1);
   expect(steps.at(-1)).toBe('closed');
   vi.useRealTimers();
 });

@@ -28,6 +28,7 @@ async function openDialog(react: (navigation: Navigation) => void = () => undefi
       provideRouter([
         { path: 'home', component: PageComponent },
         { path: 'saubere-waesche/tour', component: PageComponent },
+        { path: 'saubere-waesche/kunde/:kunde_id', component: PageComponent },
         { path: 'saubere-waesche/dialoge/frage', component: DialogComponent },
         { path: 'saubere-waesche/dialoge/absage', component: PageComponent },
       ]),
@@ -67,9 +68,12 @@ describe('a dialog', () => {
     expect(url()).toBe('/saubere-waesche/dialoge/absage');
   });
 
-  it('goes back all the same when the page that a reaction asked for does not exist', async () => {
+  it.each([
+    ['does not exist', ['nowhere']],
+    ['is the dialog itself', ['saubere-waesche', 'dialoge', 'frage']],
+  ])('goes back all the same when the page that a reaction asked for %s', async (_, page) => {
     vi.spyOn(console, 'error').mockReturnValue();
-    const { dialog, url } = await openDialog((navigation) => navigation.open(['nowhere'], null));
+    const { dialog, url } = await openDialog((navigation) => navigation.open(page, null));
     await dialog.finish(yes);
     expect(url()).toBe('/saubere-waesche/tour');
   });
@@ -94,6 +98,17 @@ describe('a dialog', () => {
     expect(seen).toHaveLength(1);
     await tapTwice({ actions: [yes] });
     expect(seen).toHaveLength(2);
+  });
+
+  it('finds the way to and back to a page whose id looks like a way of its own', async () => {
+    const { url } = await openDialog();
+    const navigation = TestBed.inject(Navigation);
+    await navigation.open(['saubere-waesche', 'kunde', '../7?x'], null);
+    const customer = '/saubere-waesche/kunde/..%2F7%3Fx';
+    expect(url()).toBe(customer);
+    await navigation.back('/home');
+    await navigation.back(customer);
+    expect(url()).toBe(customer);
   });
 
   it('keeps its way back when a later page returns to it without one', async () => {

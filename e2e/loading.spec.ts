@@ -10,6 +10,10 @@ const moves = async (switches: Switches) =>
     return `${path.replace('container/', '')} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
   });
 
+/** The number that the phone still takes for the driver's last scan. */
+const lastScan = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('daten')!).lastContainerScan);
+
 const onTourPage = (page: Page) => expect(page).toHaveURL(/saubere-waesche\/(einladen-)?tour/);
 
 test('a shuttle is loaded, and each question leads back to the next scan', async ({
@@ -46,6 +50,9 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
     await expect(shownPage(page).locator('main')).toContainText(says);
     await tap(page, button);
     await onTourPage(page);
+    // Whatever else the driver answers, the question is settled.
+    const kept = question === 'Bereits eingeladen!' && button === 'Zurück';
+    await expect.poll(() => lastScan(page)).toBe(kept ? number : null);
   }
   await expect
     .poll(() => moves(switches))
@@ -90,6 +97,11 @@ test('a scan without a storage place is carried out once there is one', async ({
   // Which of the vehicle's two tours is meant, the code doesn't tell; the storage place is asked for anew.
   await chooseTour(page, 'W10-A1', 'HH-WX 103', 'Auslieferung Buxtehude');
   await choose(page, 'Manuelle Eingabe einblenden');
+  await enter(page, '800001');
+  await tap(page, 'Leercontainer');
+  await headline(page, 'Lagerplatz QR-Code scannen');
+  await tap(page, 'Zurück');
+  await onTourPage(page);
   await enter(page, '600001');
   await headline(page, 'Lagerplatz QR-Code scannen');
 
@@ -110,6 +122,22 @@ test('a scan without a storage place is carried out once there is one', async ({
   await tap(page, 'Weiter');
   await onTourPage(page);
   await expect.poll(() => moves(switches)).toEqual(['lager/einladen 600001']);
+});
+
+test('a works picked from the list is enough for loading, but not for unloading again', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  const picked = { ...lagerplatz, lagerplatz_id: null };
+  await keepTour(page, switches, { werk, lagerplatz: picked, tourFahrzeug: morning });
+  await openAs('fahrer');
+  await tap(page, 'Einladen');
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await enter(page, '600001');
+  await expect.poll(() => moves(switches)).toEqual(['werk/einladen 600001']);
+  await enter(page, '600001');
+  await headline(page, 'Lagerplatz QR-Code scannen');
 });
 
 test('a scan whose data are incomplete is not sent, and the driver is told the number', async ({
@@ -143,5 +171,6 @@ test("another customer's container stays where it is while the driver serves one
   await expect(shownPage(page)).toContainText('Der Container 600001 gehört');
   await tap(page, 'OK');
   await expect(page).toHaveURL(/home$/);
+  expect(await lastScan(page)).toBeNull();
   expect(await moves(switches)).toEqual([]);
 });

@@ -75,6 +75,7 @@ test("a driver takes over a colleague's tour and starts it, in Polish", async ({
   await headline(page, 'OK');
   await tap(page, 'Odjazd...');
   await expect(shownPage(page)).toContainText('Nie jesteś kierowcą zaplanowanym na tą trasę.');
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
   await tap(page, 'Przejmij trasę');
 
   await headline(page, 'Skanuj kod QR pojazdu');

@@ -37,6 +37,7 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   await goHome(page);
   await expect(bars(page)).toHaveClass([/TESK-Toolbar-Gruen/, /TESK-Toolbar-Gruen/]);
   await expect(bars(page).last()).toContainText('Shuttle Lübeck');
+  await expect(bars(page).last().getByRole('button')).toBeDisabled();
   const offered = async (...names: string[]) => {
     for (const name of phases) {
       const one = shownPage(page).getByRole('button', { name, exact: true });

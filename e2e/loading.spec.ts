@@ -173,4 +173,7 @@ test("another customer's container stays where it is while the driver serves one
   await expect(page).toHaveURL(/home$/);
   expect(await lastScan(page)).toBeNull();
   expect(await moves(switches)).toEqual([]);
+  await holdCode(page, null);
+  await tap(page, 'Einladen');
+  await expect(shownPage(page).locator('app-kunden-zeile')).toHaveCount(2);
 });

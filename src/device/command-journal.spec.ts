@@ -36,3 +36,12 @@ it('tries a refused write once more at once, then with the next change', async (
   journal.write(waiting('b'));
   await found([waiting('a'), waiting('b')]);
 });
+
+it('gives up reading a database that hangs, or the app would never start', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(indexedDB, 'open').mockReturnValue({} as IDBOpenDBRequest);
+  const reading = expect(new CommandJournal().read()).rejects.toThrow('No answer in time.');
+  vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
+  await reading;
+});

@@ -7,6 +7,8 @@ import { type Action, Store, provideState, provideStore } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CommandJournal } from '../device/command-journal';
 import { AuthLogoutAction } from '../session/auth';
+import { ZugriffeLadenAction } from '../session/zugriff';
+import { zugriffReactions } from '../session/zugriff-reactions';
 import {
   acceptedCommandsFeature,
   acceptedCommandsReducer,
@@ -65,7 +67,7 @@ function start(fenroManager = initialFenroManagerState): void {
       provideState('AppConfig', configReducer),
       provideState(TeskFenroManagerFeature, reducers, { initialState: { fenroManager } }),
       provideState(acceptedCommandsFeature, acceptedCommandsReducer),
-      provideEffects(fenroManagerReactions, storeBindings, accessBinding),
+      provideEffects(zugriffReactions, fenroManagerReactions, storeBindings, accessBinding),
     ],
   });
   store = TestBed.inject<Store<object>>(Store);
@@ -77,7 +79,7 @@ function start(fenroManager = initialFenroManagerState): void {
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'clearTimeout', 'clearInterval'] });
-  vi.spyOn(console, 'error').mockReturnValue();
+  for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockReturnValue();
   start();
   return () => vi.useRealTimers();
 });
@@ -103,25 +105,26 @@ it('posts a command and hands its record and context back with the answer', () =
   expect(read(getFenroManagerState)).toEqual(initialFenroManagerState);
 });
 
-it('sends a failed command again after 3 s, before those behind it, with its trace', () => {
+it('sends a failed command again after 3 s each time, before those behind it, with its trace', () => {
   store.dispatch(load('1'));
   store.dispatch(load('2'));
-  const first = read(getCommandStackState)[0].action.fenroManager!;
-  calls()[0].call.flush(null, busy);
-  expect(outcomes()).toMatchObject([
-    { payload: { status: 503 }, containerScanRequest: {}, fenroManager: null },
-  ]);
-  vi.advanceTimersByTime(2999);
-  expect(calls()).toEqual([]);
-  vi.advanceTimersByTime(1);
-  const [{ call, what }] = calls();
-  expect(what).toBe('1');
-  expect(read(getCommandStackState)[0].action.fenroManager).toMatchObject({
-    traceId: first.traceId,
-    firstRequest: first.firstRequest,
-    failedRequests: 1,
-    errorStatus: 503,
-  });
+  const { traceId, firstRequest } = read(getCommandStackState)[0].action.fenroManager!;
+  let [{ call, what }] = calls();
+  for (const [before, status] of [503, 401].entries()) {
+    call.flush(null, { status, statusText: 'No' });
+    expect(outcomes()).toMatchObject([{ payload: { status }, containerScanRequest: {}, fenroManager: null }]);
+    vi.advanceTimersByTime(2999);
+    expect(calls()).toEqual([]);
+    vi.advanceTimersByTime(1);
+    [{ call, what }] = calls();
+    expect(what).toBe('1');
+    expect(read(getCommandStackState)[0].action.fenroManager).toMatchObject({
+      traceId,
+      firstRequest,
+      failedRequests: before + 1,
+      errorStatus: status,
+    });
+  }
   call.flush({});
   vi.advanceTimersByTime(100);
   expect(calls().map(({ what }) => what)).toEqual(['2']);
@@ -130,11 +133,16 @@ it('sends a failed command again after 3 s, before those behind it, with its tra
 it('lists a refused command with the reason and goes on with the next', () => {
   store.dispatch(load('1'));
   store.dispatch(load('2'));
+  const [{ date }] = read(getCommandStackState);
   calls()[0].call.flush({ error: 'unbekannt' }, refused);
   vi.advanceTimersByTime(3100);
   expect(calls().map(({ what }) => what)).toEqual(['2']);
   expect(read(getCommandFailed)).toMatchObject([
-    { error: { status: 400, error: { error: 'unbekannt' } }, action: { fenroManager: { errorStatus: 400 } } },
+    {
+      date,
+      error: { status: 400, error: { error: 'unbekannt' } },
+      action: { fenroManager: { errorStatus: 400 } },
+    },
   ]);
   // The HTTP client's own record breaks once the store has frozen it.
   expect(read(getCommandFailed)[0].error).not.toBeInstanceOf(HttpErrorResponse);
@@ -214,13 +222,22 @@ it('tells which commands an answer may not know of, however often the query is a
   expect(missed).toEqual([1, 0]);
 });
 
-it('keeps waiting queries back while sync is off', () => {
-  for (const tourId of ['T1', 'T1']) store.dispatch(bindings.GetTourAction({ tourId }));
+it('takes back what is in flight while sync is off, and then sends each query once', () => {
+  store.dispatch(load('1'));
+  for (const tourId of ['T1', 'T1', 'T2']) store.dispatch(bindings.GetTourAction({ tourId }));
   calls();
   store.dispatch(StopSyncAction());
+  expect(read(getCommandQueueCount)).toBe(1);
   store.dispatch(QueryQueueNextAction());
   expect(calls()).toEqual([]);
-  expect(read(getFenroManagerState).queryQueue._values).toHaveLength(1);
+
+  store.dispatch(StartSyncAction());
+  const sent: string[] = [];
+  for (let [next] = calls(); next; [next] = calls()) {
+    sent.push(next.what);
+    next.call.flush({});
+  }
+  expect(sent).toEqual(['T1', 'T2']);
 });
 
 it('forgets the queries that were in flight when the last run ended', () => {
@@ -247,9 +264,8 @@ it('answers a query without its parameter by a failure, and never sends or keeps
 });
 
 it('lets the access query past its lists, and new requests while it is switched off', () => {
-  const access = bindings.GetZugriffAction({ fenroManager: { useCache: false } });
-  store.dispatch(access);
-  store.dispatch(access);
+  store.dispatch(ZugriffeLadenAction());
+  store.dispatch(ZugriffeLadenAction());
   TestBed.inject(FenroManagerService).disableService();
   store.dispatch(load('1'));
   store.dispatch(load('2'));
@@ -262,11 +278,11 @@ it('lets the access query past its lists, and new requests while it is switched 
 });
 
 it('takes no rights any more for a user who has signed out', () => {
-  store.dispatch(bindings.GetZugriffAction({ fenroManager: { useCache: false } }));
+  store.dispatch(ZugriffeLadenAction());
   const [{ call }] = calls();
   store.dispatch(AuthLogoutAction());
   expect(call.cancelled).toBe(true);
-  store.dispatch(bindings.GetZugriffAction({ fenroManager: { useCache: false } }));
+  store.dispatch(ZugriffeLadenAction());
   calls()[0].call.flush({ ist_fahrer: true });
   expect(outcomes()).toMatchObject([{ zugriff: { ist_fahrer: true } }]);
 });

@@ -29,6 +29,7 @@ import {
 import {
   ClearRequestsAction,
   QueryQueueNextAction,
+  QueryStackCleanUpAction,
   StartSyncAction,
   StopSyncAction,
 } from '../state/fenro-manager-actions';
@@ -240,18 +241,22 @@ it('takes back what is in flight while sync is off, and then sends each query on
   expect(sent).toEqual(['T1', 'T2']);
 });
 
-it('forgets the queries that were in flight when the last run ended', () => {
-  const left = ['T1', 'T2'].map((tourId) => {
-    const action = bindings.GetTourAction({ tourId, fenroManager: { traceId: tourId, useCache: true } });
-    return { key: action.type + tourId, method: 0, type: 0, action, error: null, date: null };
-  });
-  TestBed.resetTestingModule();
-  start({ ...initialFenroManagerState, queryStack: { _values: left } });
-  store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
-  expect(calls().map(({ what }) => what)).toEqual(['T1']);
-  store.dispatch(StartSyncAction());
-  expect(read(getFenroManagerState).queryStack._values.map(({ key }) => key)).toEqual([left[0].key]);
-});
+it.each([StartSyncAction(), QueryStackCleanUpAction()])(
+  'forgets the queries that were in flight when the last run ended: $type',
+  (action) => {
+    const left = ['T1', 'T2'].map((tourId) => {
+      const request = bindings.GetTourAction({ tourId, fenroManager: { traceId: tourId, useCache: true } });
+      return { key: request.type + tourId, method: 0, type: 0, action: request, error: null, date: null };
+    });
+    TestBed.resetTestingModule();
+    start({ ...initialFenroManagerState, queryStack: { _values: left } });
+    store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
+    expect(calls().map(({ what }) => what)).toEqual(['T1']);
+    store.dispatch(action);
+    const { queryStack, queryQueue } = read(getFenroManagerState);
+    expect([...queryStack._values, ...queryQueue._values].map(({ key }) => key)).toEqual([left[0].key]);
+  },
+);
 
 it('answers a query without its parameter by a failure, and never sends or keeps it', () => {
   store.dispatch(bindings.GetTourAction({ tourId: null as never }));

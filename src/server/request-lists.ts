@@ -51,8 +51,8 @@ export class RequestLists {
   }
 
   /** What the last run left on a stack is not in flight: no answer will ever come for it. */
-  isLeftOver(request: Request | undefined): boolean {
-    return !!request && this.leftOver.has(request);
+  isLeftOver(request: Request): boolean {
+    return this.leftOver.has(request);
   }
 
   /** The action that brings the store's copy of a list up to date. */

@@ -64,8 +64,9 @@ for (const list of Object.keys(actions.listActions) as ListName[]) {
 
 change(actions.QueryStackCleanUpAction, ['queryStack', 'queryQueue'], (lists) => {
   for (const request of lists.get('queryStack')) {
+    const isWanted = !lists.isLeftOver(request) && !lists.find('queryQueue', request.key);
     lists.remove('queryStack', request);
-    if (!lists.find('queryQueue', request.key)) lists.append('queryQueue', request);
+    if (isWanted) lists.append('queryQueue', request);
   }
 });
 

@@ -208,7 +208,7 @@ it('tells which commands an answer may not know of, however often the query is a
     if (type === bindings.GetTourErfolgreichAction.type)
       missed.push(acceptedMeanwhile(read((s) => s)).length);
   });
-  const ask = () => store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
+  const ask = (tourId = 'T1') => store.dispatch(bindings.GetTourAction({ tourId }));
   const accept = () => {
     store.dispatch(load('1'));
     calls().at(-1)!.call.flush({});
@@ -219,8 +219,12 @@ it('tells which commands an answer may not know of, however often the query is a
   ask();
   call.flush({});
   const [next] = calls();
+  accept();
+  // The answer about another tour comes first.
+  ask('T2');
+  calls()[0].call.flush({});
   next.call.flush({});
-  expect(missed).toEqual([1, 0]);
+  expect(missed).toEqual([1, 0, 1]);
 });
 
 it('takes back what is in flight while sync is off, and then sends each query once', () => {

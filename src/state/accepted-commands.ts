@@ -5,12 +5,16 @@ import { bindingTypes } from './binding-actions';
 import { QueryStackAddAction } from './fenro-manager-actions';
 
 type Accepted = Action & { messageResponse?: MessageResponse };
+type Query = Action & { tourId?: string; containerZyklusId?: string };
 
 /** Not stored: no query outlives the app. */
 interface AcceptedCommands {
   /** As request actions, in the order in which the back end accepted them. */
   readonly commands: readonly Accepted[];
-  /** For each query's calls on their way how many commands had been accepted when they went out. */
+  /**
+   * For each query's calls on their way how many commands had been accepted when they went out. Answers about different
+   * tours overtake each other.
+   */
   readonly calls: Readonly<Partial<Record<string, readonly number[]>>>;
   /** How many of the commands the latest answer must know of. */
   readonly known: number;
@@ -40,11 +44,13 @@ export function acceptedCommandsReducer(
   if (type) return { ...state, commands: [...commands, { ...action, type }] };
 
   // The request action itself doesn't tell: asked for again while its call is on its way, a query goes out later.
-  const sent = action.type === QueryStackAddAction.type && (action as ReturnType<typeof QueryStackAddAction>);
-  const query = sent ? requests.get(sent.action.type) : outcomes.get(action.type);
-  if (!query) return state;
+  const isSent = action.type === QueryStackAddAction.type;
+  const call: Query = isSent ? (action as ReturnType<typeof QueryStackAddAction>).action : action;
+  const name = (isSent ? requests : outcomes).get(call.type);
+  if (!name) return state;
+  const query = `${name} ${call.tourId ?? call.containerZyklusId}`;
   const underway = calls[query] ?? [];
-  if (sent) return { ...state, calls: { ...calls, [query]: [...underway, commands.length] } };
+  if (isSent) return { ...state, calls: { ...calls, [query]: [...underway, commands.length] } };
   const [known = commands.length, ...others] = underway;
   return { ...state, known, calls: { ...calls, [query]: others } };
 }

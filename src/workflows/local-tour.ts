@@ -1,5 +1,11 @@
 import type { Action } from '@ngrx/store';
-import type { AbholungInfo, ContainerZyklusScan, Tour, TourCommands } from '../contract/records';
+import type {
+  AbholungInfo,
+  ContainerScanRequest,
+  ContainerZyklusScan,
+  Tour,
+  TourCommands,
+} from '../contract/records';
 import {
   AddZyklen,
   RemoveZyklen,
@@ -61,6 +67,13 @@ export class LocalTour {
 
   keepAbholung(abholung: AbholungInfo): void {
     this.abholungen.set(abholung.abholung_id, abholung);
+  }
+
+  /** The pages show each user's last scan as the tour records it. */
+  keepLastScan({ container_nummer }: ContainerScanRequest): void {
+    if (!this.userId) return;
+    const letzte_scans = { ...this.tour.letzte_scans, [this.userId]: container_nummer! };
+    this.tour = { ...this.tour, letzte_scans };
   }
 
   /** What the store has to take over. */

@@ -118,7 +118,7 @@ function history(state: State): Record<string, string> {
 
 /** What the screens show of it; the ids that the phone gave its own records are its business. */
 const shown = (state: State) => ({
-  tour: { ...getTour(state), modified_on_utc: null, letzte_scans: null },
+  tour: { ...getTour(state), modified_on_utc: null },
   commands: { ...getTourCommands(state), modified_on_utc: null },
   abholungen: state.GlobalAppState.api.abholungen.entities,
   zyklen: Object.values(getZyklen(state)).map((zyklus) => {

@@ -29,10 +29,8 @@ const clearLastScan = () => [
 ];
 
 function scanAnswered(local: LocalTour, request: ContainerScanRequest): Step[] {
-  const { container_nummer, timestamp_utc } = request;
-  const { tour, userId } = local;
-  const letzte_scans = { ...tour.letzte_scans, ...(userId && { [userId]: container_nummer! }) };
-  local.tour = { ...tour, letzte_scans, modified_on_utc: timestamp_utc };
+  local.keepLastScan(request);
+  local.tour = { ...local.tour, modified_on_utc: request.timestamp_utc };
   return [erfolgreich, ...local.changes(), ...clearLastScan()];
 }
 
@@ -74,17 +72,22 @@ export function updateLocally(state: object, action: LocalCommand): Step[] {
 }
 
 /** The given commands, and those that wait behind them, in the order in which the back end carries them out. */
-function restore(state: object, first: readonly LocalCommand[], isNewData = false): Step[] {
+function restore(state: object, first: readonly LocalCommand[], answer?: string): Step[] {
   const waiting = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)];
   const commands = [...first, ...waiting.map((request) => request.action as LocalCommand)];
   const own = commands.filter((command) => isOfTour(state, command));
   if (!own.length) return [];
   const local = new LocalTour(state);
   const has = ({ type }: { type: string }) => own.some((command) => command.type === type);
+  const isNewData = answer === binding.GetTourDataSetErfolgreichAction.type;
   // Cycles that have just been loaded have yet to leave and to arrive with the tour.
   if (isNewData && has(binding.PostTourStartenAction)) local.tour = { ...local.tour, ist_gestartet: false };
   if (isNewData && has(binding.PostTourAnkommenAction)) local.tour = { ...local.tour, ist_angekommen: false };
-  for (const command of own) carryOut(local, command, true);
+  for (const command of own) {
+    carryOut(local, command, true);
+    // Sent again, a command may be older than the last scan; an answer is older than all of them.
+    if (answer && command.containerScanRequest) local.keepLastScan(command.containerScanRequest);
+  }
   return local.changes();
 }
 
@@ -94,8 +97,7 @@ function restore(state: object, first: readonly LocalCommand[], isNewData = fals
  * vehicle and the vehicle off the road, and the next scan would be judged by that.
  */
 export function completeAnswer(state: object, { type }: { type: string }): Step[] {
-  const isNewData = type === binding.GetTourDataSetErfolgreichAction.type;
-  return restore(state, acceptedMeanwhile(state), isNewData);
+  return restore(state, acceptedMeanwhile(state), type);
 }
 
 const name = 'ApiLogikEffects';

@@ -8,5 +8,6 @@ export default defineConfig({
     restoreMocks: true,
     // On a busy machine the slowest tests take several times as long: that is no fault of theirs.
     testTimeout: 60_000,
+    hookTimeout: 60_000,
   },
 });

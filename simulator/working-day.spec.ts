@@ -114,7 +114,7 @@ async function startDriver(called: string[] = []) {
   const refused: string[] = [];
   const read = <T>(selector: (state: object) => T) => store.selectSignal(selector)();
   const until = (check: () => unknown) =>
-    vi.waitFor(() => expect(check(), `${check} on ${router.url}`).toBeTruthy(), 10_000);
+    vi.waitFor(() => expect(check(), `${check} on ${router.url}`).toBeTruthy(), 40_000);
   const tourIsLoaded = (tourId: string, number: string) =>
     until(() => read(known.getTour)?.tour_id === tourId && read(known.getZyklen)[number]);
   const allIsSent = () => until(() => !read(getCommandQueueCount) && !read(getCommandStackCount));

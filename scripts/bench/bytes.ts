@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { readFileSync, readdirSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { Figure } from './figures';
-import { type Sites, builtFiles, driversTab, moment, openTab } from './sites';
+import { type Sites, buildFolder, driversTab, moment, openTab } from './sites';
 
 /** What no first screen may wait for, and a text that gives it away in any build. */
 const late = {
@@ -41,9 +41,9 @@ export async function measureBytes(sites: Sites): Promise<Figure[]> {
   const app = await driversTab(sites);
   const files = await loadedUntil(app, `${sites.simulator.appUrl}/home`, 'Lagerplatz QR-Code');
   const bare = await loadedUntil(await openTab(sites), sites.bareUrl, 'Bare page');
-  const built = readdirSync(builtFiles).filter((name) => name.endsWith('.js'));
+  const built = readdirSync(buildFolder).filter((name) => name.endsWith('.js'));
   const tooEarly = Object.entries(late).filter(([name, mark]) => {
-    if (!built.some((file) => readFileSync(builtFiles + file).includes(mark)))
+    if (!built.some((file) => readFileSync(buildFolder + file).includes(mark)))
       throw new Error(`No file of the build holds "${mark}": by what else is the ${name} to be known?`);
     return files.some((file) => file.includes(mark));
   });

@@ -4,12 +4,12 @@ import { holdCode, installCamera } from '../../e2e/fixtures';
 import { type Figure, median } from './figures';
 import { numbers } from './large-tour';
 import { ProcessorTime } from './processor-time';
-import { LoadingPhone, type Sites, builtFiles, openTab } from './sites';
+import { LoadingPhone, type Sites, buildFolder, openTab } from './sites';
 
 const scans = 200;
 const readings = 40;
 
-/** The tour page, ready for scans, in a place without a line. */
+/** The tour page, ready for scans. */
 async function openTour(sites: Sites, containers: number, commands: number): Promise<LoadingPhone> {
   const phone = await LoadingPhone.open(sites, containers, commands);
   await phone.goTo('/home');
@@ -17,7 +17,6 @@ async function openTour(sites: Sites, containers: number, commands: number): Pro
   await phone.page.locator('.Kundenzeile').first().waitFor();
   // The start's own work has to be over, or it would count as the scans'.
   await phone.page.waitForTimeout(2000);
-  phone.line = false;
   return phone;
 }
 
@@ -68,7 +67,7 @@ async function timeReading(sites: Sites): Promise<number> {
   await installCamera(page);
   await page.goto(`${sites.simulator.appUrl}/assets/config/app.json`);
   await holdCode(page, '100001');
-  const script = readdirSync(builtFiles).find((name) => name.startsWith('worker-'))!;
+  const script = readdirSync(buildFolder).find((name) => name.startsWith('worker-'))!;
   const read = (times: number) =>
     page.evaluate(
       async ([file, count]) => {
@@ -121,9 +120,11 @@ async function timeScans(sites: Sites, phones: readonly LoadingPhone[], count: n
 export async function measureScans(sites: Sites): Promise<Figure[]> {
   const reading = await timeReading(sites);
   const cellar = await openTour(sites, 500, 500);
+  await cellar.cutLine();
   const inCellar = await timeScans(sites, [cellar], scans);
   await cellar.page.close();
   const phones = [await openTour(sites, 500, 0), await openTour(sites, 20, 0)];
+  await phones[0].cutLine();
   const [many, few] = (await timeScans(sites, phones, 18)).milliseconds;
   return [
     {

@@ -1,9 +1,9 @@
 import { type Browser, type Page, chromium } from '@playwright/test';
 import { fileURLToPath } from 'node:url';
-import sirv from 'sirv';
-import { installCamera, placeCode, storeSignIn } from '../../e2e/fixtures';
+import { Switches, installCamera, placeCode, storeSignIn } from '../../e2e/fixtures';
 import { store, waiting } from '../../e2e/phone';
 import { listen, shut } from '../../simulator/http';
+import { builtFiles } from '../../simulator/pages/app';
 import { type Simulator, startSimulator } from '../../simulator/simulator';
 import type { ContainerZyklusScanDataSet } from '../../src/contract/records';
 import { enlarged } from './large-tour';
@@ -15,13 +15,13 @@ export interface Sites {
   close(): Promise<void>;
 }
 
-export const builtFiles = fileURLToPath(new URL('../../dist/browser/', import.meta.url));
-const bareFiles = fileURLToPath(new URL('../../dist-bench/browser', import.meta.url));
+export const buildFolder = fileURLToPath(new URL('../../dist/browser/', import.meta.url));
+const bareFolder = fileURLToPath(new URL('../../dist-bench/browser', import.meta.url));
 
 /** The built app with its simulator, and the bare page, served alike. */
 export async function openSites(): Promise<Sites> {
   const simulator = await startSimulator({ port: 0 });
-  const files = sirv(bareFiles, { dev: true, single: true });
+  const files = builtFiles(bareFolder);
   const { server, url: bareUrl } = await listen((request, response) => files(request, response), 0);
   const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] });
   const close = async () => {
@@ -52,18 +52,20 @@ export async function driversTab(sites: Sites): Promise<Page> {
   return page;
 }
 
-/** A phone in the middle of loading a tour. No command gets through, and without a line nothing does. */
+/** A phone in the middle of loading a tour. No command gets through, and once the line is cut nothing does. */
 export class LoadingPhone {
-  line = true;
+  private readonly switches: Switches;
 
   private constructor(
     readonly page: Page,
     private readonly simulator: Simulator,
-  ) {}
+  ) {
+    this.switches = new Switches(simulator.serverUrl);
+  }
 
   static async open(sites: Sites, containers: number, commands: number): Promise<LoadingPhone> {
     const phone = new LoadingPhone(await driversTab(sites), sites.simulator);
-    await phone.cutCommands();
+    await phone.mendLine();
     await phone.fill(containers, commands);
     return phone;
   }
@@ -72,18 +74,19 @@ export class LoadingPhone {
     await this.page.goto(this.simulator.appUrl + path);
   }
 
-  private async cutCommands(): Promise<void> {
-    await this.page.route(`${this.simulator.serverUrl}/**`, (route) => {
-      const passes = this.line && !route.request().url().includes('/command/');
-      return passes ? route.fallback() : route.abort('internetdisconnected');
-    });
+  async cutLine(): Promise<void> {
+    await this.switches.disturb({ path: '/vexo/', cut: 'before' });
+  }
+
+  private async mendLine(): Promise<void> {
+    await this.switches.calm();
+    await this.switches.disturb({ path: '/command/', cut: 'before' });
   }
 
   /** The app itself stores the tour, so that it lies there as on a phone. */
   private async fill(containers: number, commands: number): Promise<void> {
     const { page } = this;
     await page.route('**/touren/T100/dataset*', async (route) => {
-      if (!this.line) return route.fallback();
       const response = await route.fetch();
       const dataSet = (await response.json()) as ContainerZyklusScanDataSet;
       await route.fulfill({ response, json: enlarged(dataSet, containers) });
@@ -105,5 +108,7 @@ export class LoadingPhone {
       return waiting('PostContainerImWerkEinladen', { containerScanRequest }, number);
     });
     await store(page, { commandQueue });
+    // While it looks into requests, the browser keeps no files.
+    await page.unrouteAll();
   }
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type Figure, median } from './figures';
-import { LoadingPhone, type Sites, moment, openTab } from './sites';
+import { LoadingPhone, type Sites, openTab } from './sites';
 
 const rounds = 9;
 const processorSlowdown = 4;
@@ -25,38 +25,45 @@ async function noteTappable(page: Page, text: string): Promise<void> {
         one.textContent?.includes(wanted),
       );
       if (!button || !hit(button)) return requestAnimationFrame(look);
-      return setTimeout(() => Object.assign(window, { tappableAt: performance.now() }));
+      return setTimeout(() => console.log('moment', performance.now()));
     };
     look();
   }, text);
 }
 
-async function tappableAt(phone: LoadingPhone): Promise<number> {
-  await phone.goTo('/home');
-  return moment(phone.page, 'tappableAt');
+/** Notes when the first text or picture was on the screen. */
+async function noteFirstPaint(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    new PerformanceObserver((list) => {
+      const [paint] = list.getEntriesByName('first-contentful-paint');
+      if (paint) console.log('moment', paint.startTime);
+    }).observe({ type: 'paint' });
+  });
 }
 
-async function firstPaint(page: Page, url: string): Promise<number> {
-  await page.goto(url);
-  const paint = await page.waitForFunction(
-    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime,
-  );
-  return paint.jsonValue();
+/** The page itself tells the moment: a question from outside would cost it time while it starts. */
+async function start(page: Page, url: string): Promise<number> {
+  // What the page before still writes is not part of the start.
+  await page.goto('about:blank');
+  const told = page.waitForEvent('console', (message) => message.text().startsWith('moment'));
+  await page.goto(url, { waitUntil: 'commit' });
+  return Number((await told).text().split(' ')[1]);
 }
 
 /** A phone that starts in a cellar with a full tour. The two pages take turns: other work on the machine hits both. */
 export async function measureStart(sites: Sites): Promise<Figure> {
   const phone = await LoadingPhone.open(sites, 500, 500);
-  phone.line = false;
+  await phone.cutLine();
   await noteTappable(phone.page, 'Einladen');
   const bare = await openTab(sites);
+  await noteFirstPaint(bare);
   await slowDown(phone.page);
   await slowDown(bare);
   const starts: number[] = [];
   const paints: number[] = [];
   for (let round = 0; round < rounds; round++) {
-    paints.push(await firstPaint(bare, sites.bareUrl));
-    starts.push(await tappableAt(phone));
+    paints.push(await start(bare, sites.bareUrl));
+    starts.push(await start(phone.page, `${sites.simulator.appUrl}/home`));
   }
   return {
     name: "start without a line, against the bare page's first paint",

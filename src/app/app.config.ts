@@ -12,7 +12,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { registerFirstIcons } from '../screens/elements/first-icons';
-import { provideTexts, readTextsAhead } from '../screens/elements/text/texts';
+import { TextFiles, provideTexts } from '../screens/elements/text/texts';
 import { fenroManagerReactions } from '../server/fenro-manager-reactions';
 import { hubReactions } from '../server/hub-reactions';
 import { RequestLists } from '../server/request-lists';
@@ -30,7 +30,8 @@ import { naviReducer } from '../state/navi';
 import { notifyReducer } from '../state/notify';
 import { mirrored } from '../state/storage-mirror';
 import { routes } from './app.routes';
-import { homeTexts } from './modules/home.routes';
+import { firstScreenFirst } from './first-screen-first';
+import { firstTexts } from './first-texts';
 import { noticeReactions } from './notices';
 import { PreloadLater } from './preload-later';
 import { telemetryReactions } from './telemetry-start';
@@ -42,7 +43,7 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md', animated: false, rippleEffect: false }),
     provideRouter(routes, withPreloading(PreloadLater)),
-    provideHttpClient(withFetch(), withInterceptors([authInterceptor])),
+    provideHttpClient(withFetch(), withInterceptors([firstScreenFirst, authInterceptor])),
     provideTexts('', 'update/', 'dialoge/keine-benutzerrechte/'),
 
     provideStore(),
@@ -65,7 +66,7 @@ export const appConfig: ApplicationConfig = {
     ),
 
     provideAppInitializer(registerFirstIcons),
-    provideAppInitializer(() => readTextsAhead(homeTexts)),
+    provideAppInitializer(() => inject(TextFiles).bring(firstTexts)),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
     provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),

@@ -66,7 +66,8 @@ describe('mirrored', () => {
   });
 
   it('leaves the phone time between long writes', () => {
-    let now = 0;
+    // Long after the start, during which nothing is written.
+    let now = 60_000;
     vi.spyOn(performance, 'now').mockImplementation(() => now);
     const slow = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => void (now += 40));
     const dispatch = started();

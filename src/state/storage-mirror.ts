@@ -67,7 +67,8 @@ export function mirrored<State extends object>(...slices: (keyof State & string)
     let latest: State | undefined;
     let waiting = false;
     let refused = false;
-    let earliest = 0;
+    // The first screen comes first.
+    let earliest = 2000;
     const written = new Map<string, unknown>();
 
     const write = () => {

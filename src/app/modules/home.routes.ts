@@ -1,22 +1,12 @@
 import type { Routes } from '@angular/router';
 import { HomePageComponent } from '../../screens/home/home-page.component';
+import { firstTexts } from '../first-texts';
 import { provideScreenModule } from '../screen-module';
-
-export const homeTexts = [
-  '',
-  'home/',
-  'update/',
-  'dialoge/fahrzeug/',
-  'dialoge/standort/',
-  'dialoge/keine-benutzerrechte/',
-  'dialoge/keine-tour/',
-  'dialoge/falsches-startwerk/',
-];
 
 export default [
   {
     path: '',
-    providers: provideScreenModule(...homeTexts),
+    providers: provideScreenModule(...Object.keys(firstTexts)),
     children: [
       { path: '', component: HomePageComponent },
       { path: 'dialoge', loadChildren: () => import('./home-dialoge.routes') },

@@ -6,7 +6,11 @@ import { type TextRef, type TextValues, Texts, keyOf } from './texts';
 @Component({
   selector: 'app-text',
   imports: [TextKeyComponent],
-  template: `<span [innerHTML]="markup()"></span>
+  template: `@if (marked()) {
+      <span [innerHTML]="markup()"></span>
+    } @else {
+      <span>{{ markup() }}</span>
+    }
     @if (keyLine()) {
       <app-text-key [key]="key()" />
     }`,
@@ -22,4 +26,6 @@ export class TextComponent {
     const key = this.key();
     return this.texts.markup(keyOf(key), typeof key === 'string' ? this.values() : key[1]);
   });
+  /** Few texts are. Parsing the others as markup would be a good part of the first screen's work. */
+  protected readonly marked = computed(() => /[<&]/.test(this.markup()));
 }

@@ -51,8 +51,24 @@ function needsFormat(text: string): boolean {
 export class TextFiles {
   private readonly http = inject(HttpClient);
   private readonly files = new Map<string, Promise<Dictionary>>();
+  private brought: Record<string, Record<string, Dictionary>> = {};
+
+  /** Texts that came with the code, by folder and language. */
+  bring(texts: Record<string, Record<string, Dictionary>>): void {
+    this.brought = texts;
+  }
+
+  /** The merged dictionary if it can be had without waiting, neither for a file nor for the formatter. */
+  atHand(folders: readonly string[], language: string): Dictionary | null {
+    const parts = folders.map((folder) => this.brought[folder]?.[language]);
+    if (!parts.every(Boolean)) return null;
+    const dictionary: Dictionary = Object.assign({}, ...parts);
+    return Object.values(dictionary).some(needsFormat) ? null : dictionary;
+  }
 
   async read(folder: string, language: string): Promise<Dictionary> {
+    const brought = this.brought[folder]?.[language];
+    if (brought) return brought;
     const name = `./assets/i18n/${folder}${language}.json`;
     const file = this.files.get(name) ?? firstValueFrom(this.http.get<Dictionary>(name));
     this.files.set(name, file);
@@ -67,14 +83,6 @@ export class TextFiles {
   }
 }
 
-/** Reads the first screen's texts while the app still starts: a page without its words is of no use. */
-export function readTextsAhead(folders: readonly string[]): void {
-  const files = inject(TextFiles);
-  const language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage)();
-  for (const name of new Set([language, fallbackLanguage]))
-    for (const folder of folders) void files.read(folder, name);
-}
-
 @Injectable()
 export class Texts {
   private readonly files = inject(TextFiles);
@@ -86,6 +94,12 @@ export class Texts {
   private Format?: typeof IntlMessageFormat;
 
   constructor() {
+    const atHand = [this.language(), fallbackLanguage].map(
+      (name) => [name, this.files.atHand(this.folders, name)] as const,
+    );
+    if (atHand.every(([, dictionary]) => dictionary)) {
+      this.dictionaries.set(Object.fromEntries(atHand) as Record<string, Dictionary>);
+    }
     const firstScreen = inject(FirstScreen);
     effect(() => firstScreen.waitFor(this.load(this.language())));
   }

@@ -64,7 +64,8 @@ test('the camera comes back when it was taken away and after the background', as
     }
   });
   await holdCode(page, cockpit('2'));
-  await expect.poll(() => scans).toHaveLength(2);
+  // Sooner than a camera that has stopped sending pictures is given up.
+  await expect.poll(() => scans, { timeout: 3500 }).toHaveLength(2);
 
   const hide = (hidden: boolean) =>
     page.evaluate((value) => {

@@ -80,7 +80,7 @@ describe('a dialog', () => {
 
   it('dispatches on the page below when told to leave first', async () => {
     const { dialog, seen } = await openDialog();
-    await dialog.leaveThen(yes);
+    await dialog.press({ actions: [yes], back: 'before' });
     expect(seen).toEqual(['yes on /saubere-waesche/tour']);
   });
 

@@ -58,11 +58,6 @@ export class DialogPage {
     return this.press({ actions });
   }
 
-  /** Dispatches on the page below, so that whatever a reaction opens then leads back there. */
-  leaveThen(...actions: readonly Action[]): Promise<void> {
-    return this.press({ actions, back: 'before' });
-  }
-
   private dispatch(...actions: readonly Action[]): void {
     for (const action of actions) this.store.dispatch(action);
   }

@@ -153,7 +153,7 @@ export async function installCamera(page: Page): Promise<void> {
       if (held) {
         const left = (640 - held.width) / 2;
         context.filter = `blur(${spoilt.blurred ?? 0}px)`;
-        context.drawImage(held, left, (480 - held.height) / 2);
+        context.drawImage(held, left, (480 - held.height) / 2 + (spoilt.lowered ?? 0));
         context.filter = 'none';
         context.fillRect(left, 0, held.width * (spoilt.covered ?? 0), 480);
       }
@@ -188,10 +188,14 @@ export async function installCamera(page: Page): Promise<void> {
   });
 }
 
-/** How badly a code can be seen: the part of its width under a thumb, the blur in pixels. */
+/** How badly a code can be seen. */
 export interface Spoilt {
+  /** The part of its width under a thumb. */
   covered?: number;
+  /** In pixels. */
   blurred?: number;
+  /** Pixels below the middle: from 240 on it lies outside the strip that the driver sees. */
+  lowered?: number;
 }
 
 /** Holds a printed code before the camera until the next call; null takes it away. */

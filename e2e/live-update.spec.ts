@@ -22,6 +22,22 @@ test('the driver hears that there is no update, and that the check failed', asyn
   await expect(dialog(page)).toHaveCount(0);
 });
 
+test('an update that waits at the start is offered in place of scanning', async ({ page, openAs }) => {
+  await putRecordingShell(page, 'android', {
+    'LiveUpdate.getCurrentBundle': { bundleId: 'now' },
+    'LiveUpdate.fetchLatestBundle': { bundleId: 'new' },
+  });
+  await page.route('**/assets/config/app.json', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ json: { ...(await response.json()), lumoAutoUpdate: true } });
+  });
+  await openAs('fahrer');
+  await expect(button(page, 'Ok, Update starten')).toBeVisible({ timeout: 15_000 });
+  // Time for a camera that nobody has stopped.
+  await page.waitForTimeout(1000);
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
+});
+
 test('an update is downloaded after a first failure, and the app starts on it', async ({ page, openAs }) => {
   const latest = { bundleId: 'new', downloadUrl: 'https://updates.example/new', signature: 'signed' };
   const shell = await putRecordingShell(page, 'android', {

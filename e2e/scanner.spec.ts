@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, holdCode, picture, shownPage, test } from './fixtures';
+import { type Spoilt, expect, holdCode, picture, shownPage, test } from './fixtures';
 
 /** A code that leads to no other page. */
 const cockpit = (id: string) =>
@@ -34,15 +34,26 @@ test('two codes in quick succession come in their order, and one held for 10 s c
   expect(scans).toEqual([cockpit('1'), cockpit('2')]);
 });
 
-test('a code under a thumb or out of focus gives no number', async ({ page, openAs }) => {
+test('a code under a thumb, out of focus, out of sight or of another length gives no number', async ({
+  page,
+  openAs,
+}) => {
   const scans = scansOf(page);
   await openAs('fahrer');
   await expect(scanButton(page, 'Scanner stoppen')).toBeVisible();
   // Before the first tap browsers play silent films only; the test's own access to the page counts as a tap.
   await expect(page.locator('app-camera-strip video')).toHaveJSProperty('muted', true);
-  for (const spoilt of [{ covered: 0.5 }, { covered: 0.2 }, { blurred: 6 }]) {
-    await holdCode(page, '100001', spoilt);
-    await page.waitForTimeout(1500);
+  const held: [number: string, spoilt: Spoilt][] = [
+    ['100001', { covered: 0.5 }],
+    ['100001', { covered: 0.2 }],
+    ['100001', { blurred: 6 }],
+    ['100001', { lowered: 240 }],
+    ['10000', {}],
+    ['1000011', {}],
+  ];
+  for (const [number, spoilt] of held) {
+    await holdCode(page, number, spoilt);
+    await page.waitForTimeout(1000);
   }
   expect(scans).toEqual([]);
   await holdCode(page, '100001');

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Store } from '@ngrx/store';
+import { FirstScreen } from '../../device/first-screen';
 import { LiveUpdate } from '../../device/live-update';
 import { ScannerService } from '../../device/scanner/scanner.service';
 import { Shell } from '../../device/shell';
@@ -13,6 +14,7 @@ export class UpdateService {
   private readonly shell = inject(Shell);
   private readonly liveUpdate = inject(LiveUpdate);
   private readonly scanner = inject(ScannerService);
+  private readonly firstScreen = inject(FirstScreen);
   private readonly modals = inject(ModalController);
   private readonly store = inject<Store<object>>(Store);
   private readonly config = inject(AppConfigService);
@@ -32,6 +34,8 @@ export class UpdateService {
       const { lumoAppId, lumoChannel } = this.config.getConfig() ?? {};
       await this.liveUpdate.configure({ appId: lumoAppId, channel: lumoChannel });
       if (await this.liveUpdate.isAvailable()) {
+        // A first screen that opened later would start its scanner behind the dialog.
+        await this.firstScreen.shown;
         this.scanner.scanStop();
         await this.offerUpdate();
       } else if (!silentMode) {

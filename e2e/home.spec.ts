@@ -27,6 +27,7 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   await expect(shownPage(page).getByText('Hallo Jonas')).toBeVisible();
   await expect(shownPage(page).getByText('einen Lagerplatz QR-Code')).toBeVisible();
   await expect(bars(page)).toHaveClass([/TESK-Toolbar-Gelb/, /TESK-Toolbar-Gelb/]);
+  await expect(shownPage(page).getByText('DEBUG SIMULATOR')).toHaveCount(0);
   await scanPlace(page);
   await expect(shownPage(page).getByText('scanne den Fahrzeug QR-Code')).toBeVisible();
   await expect(bars(page)).toHaveClass([/TESK-Toolbar-Gruen/, /TESK-Toolbar-Gelb/]);

@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
-import { type Person, expect, holdCode, picture, placeCode, shownPage, test, vehicleCode } from './fixtures';
+import {
+  type Person,
+  chooseAtProvider,
+  expect,
+  holdCode,
+  picture,
+  placeCode,
+  shownPage,
+  test,
+  vehicleCode,
+} from './fixtures';
 
 type OpenAs = (person: Person, path?: string) => Promise<void>;
 
@@ -55,8 +65,11 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
     })),
   );
 
-  // Signing in again leads straight back to this page as well.
+  // Who has to sign in again comes straight back to this page.
+  await switches.endSessions();
+  await page.evaluate(() => localStorage.removeItem('vexo/vexo/Authentication::AccessToken'));
   await page.reload();
+  await chooseAtProvider(page, 'fahrer');
   await expect(lastScan(page)).toContainText('100005');
   await expect(cover(page)).toBeHidden();
 });

@@ -31,6 +31,11 @@ const isOverdue = createSelector(
     waiting + sent === 0,
 );
 
+/** Only whoever drives the tour gets the camera, and only until it has started. */
+function getsCamera({ tour, zugriff }: ReturnType<typeof getDriver>): boolean {
+  return !!tour && !tour.ist_gestartet && (!zugriff || isDriver({ tour, zugriff }));
+}
+
 @Component({
   selector: 'app-tour-starten-page',
   imports: [DialogFrameComponent, ScanSimulatorComponent],
@@ -60,21 +65,16 @@ export class TourStartenPageComponent {
       QrCodeTypes.FAHRZEUGCOCKPIT,
       ({ fahrzeug_id: fahrzeugId, kennzeichen }) =>
         this.store.dispatch(ShuttleSauberEinladenTourStartenAction({ fahrzeugId, kennzeichen })),
-      { autoStartScanner: false },
+      { autoStartScanner: () => getsCamera(this.records()) },
     );
   }
 
   protected entered(): void {
     const { left$ } = this.dialog;
-    // Only whoever drives the tour gets the camera, and only until it has started.
     this.store
       .select(getDriver)
       .pipe(takeUntil(left$))
-      .subscribe(({ tour, zugriff }) => {
-        if (!tour) return;
-        if (!tour.ist_gestartet && (!zugriff || isDriver({ tour, zugriff }))) this.scan.scanStart();
-        else this.scan.scanStop();
-      });
+      .subscribe((driver) => (getsCamera(driver) ? this.scan.scanStart() : this.scan.scanStop()));
     // The message that the tour is ready gets lost where the line comes and goes, and the driver would wait for ever.
     this.store
       .select(isOverdue)

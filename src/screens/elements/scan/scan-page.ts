@@ -14,8 +14,8 @@ export interface Scans {
   onQrCode: (qrCode: QrCode) => unknown;
   /** The scanner stops after one code instead of going on. */
   singleScan?: boolean;
-  /** False for a page that starts the scanner itself. */
-  autoStartScanner?: boolean;
+  /** Whether the scanner starts with the page. It does unless told otherwise. */
+  autoStartScanner?: () => boolean;
 }
 
 /**
@@ -90,7 +90,7 @@ export class ScanPage {
   }
 
   protected entering(): void {
-    this.aboutToScan.set(this.scans?.autoStartScanner ?? true);
+    this.aboutToScan.set(this.scans?.autoStartScanner?.() ?? true);
   }
 
   protected entered(): void {

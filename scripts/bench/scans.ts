@@ -103,41 +103,39 @@ async function timeReading(sites: Sites): Promise<number> {
   return median(time.between('reading', 'worker'));
 }
 
-async function timeScans(sites: Sites, phones: readonly LoadingPhone[], count: number) {
-  const times = phones.map((): number[] => []);
+async function timeScans(sites: Sites, { page }: LoadingPhone, count: number) {
+  const times: number[] = [];
   let shown = 0;
   for (const number of numbers(count)) {
-    for (const [index, { page }] of phones.entries()) {
-      const time = await ProcessorTime.record(sites.browser);
-      if (await scan(page, number)) shown++;
-      await time.stop();
-      times[index].push(...time.between('scan'));
-    }
+    const time = await ProcessorTime.record(sites.browser);
+    if (await scan(page, number)) shown++;
+    await time.stop();
+    times.push(...time.between('scan'));
   }
-  return { milliseconds: times.map(median), shown };
+  await page.close();
+  return { milliseconds: median(times), shown };
 }
 
 export async function measureScans(sites: Sites): Promise<Figure[]> {
   const reading = await timeReading(sites);
   const cellar = await openTour(sites, 500, 500);
   await cellar.cutLine();
-  const inCellar = await timeScans(sites, [cellar], scans);
-  await cellar.page.close();
-  const phones = [await openTour(sites, 500, 0), await openTour(sites, 20, 0)];
-  await phones[0].cutLine();
-  const [many, few] = (await timeScans(sites, phones, 18)).milliseconds;
+  const inCellar = await timeScans(sites, cellar, scans);
+  const many = await timeScans(sites, await openTour(sites, 500, 0), scans);
+  // The last container would end the loading.
+  const few = await timeScans(sites, await openTour(sites, 20, 0), 19);
   return [
     {
       name: 'work per scan, against decoding one picture',
-      measured: inCellar.milliseconds[0],
+      measured: inCellar.milliseconds,
       yardstick: reading,
       unit: 'ms',
       atMost: 0.5,
     },
     {
       name: 'work per scan, 500 containers against 20',
-      measured: many,
-      yardstick: few,
+      measured: many.milliseconds,
+      yardstick: few.milliseconds,
       unit: 'ms',
       atMost: 1.3,
     },

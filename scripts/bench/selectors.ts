@@ -1,5 +1,5 @@
 import type { Action } from '@ngrx/store';
-import type { ContainerZyklusScan, ContainerZyklusScanDataSet } from '../../src/contract/records';
+import type { ContainerZyklusScan } from '../../src/contract/records';
 import {
   ContainerScanUiAction,
   LastContainerScanContainerCustomerAction,
@@ -10,6 +10,7 @@ import { GetTourDataSetErfolgreichAction } from '../../src/state/binding-actions
 import { UpdateTour, UpdateZyklus } from '../../src/state/entities';
 import * as selectors from '../../src/state/selectors';
 import { after, loaded, stateAfter, testDataSet, testTour } from '../../src/state/testing/tour';
+import { enlarged } from './large-tour';
 
 /** What the tour page reads. */
 const shown = [
@@ -23,39 +24,6 @@ const shown = [
 ];
 
 const step = { hat_wert: true, zeitpunkt_utc: '2026-03-02T05:00:00.000Z' };
-
-/** A tour with eight containers for each customer, weighed and not loaded yet. */
-export function largeTour(containers: number): ContainerZyklusScanDataSet {
-  const sample = testDataSet();
-  const customers = Array.from({ length: Math.ceil(containers / 8) }, (_, index) => `${1000 + index}`);
-  const many = <T extends object>([record]: T[], fields: (id: string) => Partial<T>) =>
-    customers.map((id) => ({ ...record, ...fields(id) }));
-  return {
-    kunden: many(sample.kunden, (id) => ({ kunde_id: id, kunde_bezeichnung: `Hotel ${id}` })),
-    abholungen: many(sample.abholungen, (id) => ({ abholung_id: `A${id}`, abholung_kunde_id: id })),
-    lieferungen: many(sample.lieferungen, (id) => ({ lieferung_id: `L${id}`, lieferung_kunde_id: id })),
-    lieferadressen: many(sample.lieferadressen, (id) => ({ lieferadresse_id: `D${id}`, kunde_id: id })),
-    lieferauftraege: many(sample.lieferauftraege, (id) => ({
-      lieferauftrag_id: `O${id}`,
-      lieferung_id: `L${id}`,
-    })),
-    zyklen: Array.from({ length: containers }, (_, index): ContainerZyklusScan => {
-      const id = customers[index % customers.length];
-      return {
-        ...sample.zyklen[0],
-        container_nummer: `${100000 + index}`,
-        container_zyklus_id: crypto.randomUUID(),
-        kunde_id: id,
-        lieferung_id: `L${id}`,
-        abholung_id: `A${id}`,
-        lieferadresse_id: `D${id}`,
-        lagerplatz_id: `P${index % 3}`,
-        expediert: { S1: step },
-        gewogen: { S1: step },
-      };
-    }),
-  };
-}
 
 /** The actions that the store reduces for one scan while loading. */
 function scan({ container_nummer, container_zyklus_id }: ContainerZyklusScan): Action[] {
@@ -73,7 +41,7 @@ function scan({ container_nummer, container_zyklus_id }: ContainerZyklusScan): A
 
 /** The median of many scans, each of another container: from the first action to the last selector. */
 function measure(containers: number) {
-  const containerZyklusScanDataSet = largeTour(containers);
+  const containerZyklusScanDataSet = enlarged(testDataSet(), containers);
   const answer = GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet });
   let state = stateAfter(...loaded(), answer);
   const times: number[] = [];

@@ -87,7 +87,8 @@ export class LoadingPhone {
   private async fill(containers: number, commands: number): Promise<void> {
     const { page } = this;
     await page.route('**/touren/T100/dataset*', async (route) => {
-      const response = await route.fetch();
+      const response = await route.fetch().catch(() => null);
+      if (!response) return route.abort();
       const dataSet = (await response.json()) as ContainerZyklusScanDataSet;
       await route.fulfill({ response, json: enlarged(dataSet, containers) });
     });
@@ -108,7 +109,5 @@ export class LoadingPhone {
       return waiting('PostContainerImWerkEinladen', { containerScanRequest }, number);
     });
     await store(page, { commandQueue });
-    // While it looks into requests, the browser keeps no files.
-    await page.unrouteAll();
   }
 }

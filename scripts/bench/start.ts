@@ -54,6 +54,8 @@ async function start(page: Page, url: string): Promise<number> {
 export async function measureStart(sites: Sites): Promise<Figure> {
   const phone = await LoadingPhone.open(sites, 500, 500);
   await phone.cutLine();
+  // A browser whose requests are looked into keeps no files.
+  await phone.page.unrouteAll();
   await noteTappable(phone.page, 'Einladen');
   const bare = await openTab(sites);
   await noteFirstPaint(bare);

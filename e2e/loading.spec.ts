@@ -171,7 +171,7 @@ test("another customer's container stays where it is while the driver serves one
   await expect(shownPage(page)).toContainText('Der Container 600001 gehört');
   await tap(page, 'OK');
   await expect(page).toHaveURL(/home$/);
-  expect(await lastScan(page)).toBeNull();
+  await expect.poll(() => lastScan(page)).toBeNull();
   expect(await moves(switches)).toEqual([]);
   await holdCode(page, null);
   await tap(page, 'Einladen');

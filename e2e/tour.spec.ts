@@ -72,6 +72,12 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
   await chooseAtProvider(page, 'fahrer');
   await expect(lastScan(page)).toContainText('100005');
   await expect(cover(page)).toBeHidden();
+
+  await switches.disturb({ path: '/zugriff', cut: 'before' });
+  await page.reload();
+  await expect(cover(page)).toBeVisible();
+  await switches.calm();
+  await expect(cover(page)).toBeHidden({ timeout: 10_000 });
 });
 
 test('a refused scan shows its dialog although the menu is open', async ({ page, openAs }) => {

@@ -3,7 +3,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
-import { Subscription } from 'rxjs';
+import { EMPTY, type Subscription, interval, switchMap } from 'rxjs';
+import { ZugriffeLadenAction } from '../../session/zugriff';
 import {
   BenutzerHatKeineBerechtigungFuerTourAction,
   ContainerScanUiAction,
@@ -13,6 +14,7 @@ import {
   TourPageResetAction,
   WerkTourKundeSetzenUiAction,
 } from '../../state/actions';
+import { getLogistikZugriff } from '../../state/selectors';
 import { RefresherComponent } from '../elements/blocks/refresher.component';
 import { MenuButtonComponent } from '../elements/header/menu-button.component';
 import { ManualEntryComponent } from '../elements/scan/manual-entry.component';
@@ -89,6 +91,11 @@ export class TourPageComponent {
     this.watch = this.store.select(getScannerRests).subscribe(({ rests }) => {
       if (rests) this.scan.scanStop();
     });
+    // A question for the rights that got lost is not repeated: after a start in a cellar the page would stay covered.
+    const overdue = this.store
+      .select(getLogistikZugriff)
+      .pipe(switchMap((zugriff) => (zugriff ? EMPTY : interval(5000))));
+    this.watch.add(overdue.subscribe(() => this.store.dispatch(ZugriffeLadenAction())));
   }
 
   protected willLeave(): void {

@@ -161,14 +161,16 @@ async function startDriver(called: string[] = []) {
       const vehicle = { fahrzeugId: 'F101', kennzeichen: 'HH-WX 101' };
       tap(app.ShuttleSauberEinladenTourStartenAction(vehicle), 'touren/starten');
     },
-    arriveAt: (kundeId: string) => {
+    arriveAt: async (kundeId: string) => {
       tap(SelectKunde({ payload: { kundeId } }));
       const kunde = read(known.getKundenSelected)!;
       tap(app.ShuttleSauberUnterwegsBeimKundenAngekommenAction({ kunde }));
+      await page(`beim-kunden/${kundeId}`);
     },
-    finish: (kundeId: string) => {
+    finish: async (kundeId: string) => {
       const commands = [`lieferungen/kunde/fertig ${kundeId}`, `abholungen/kunde/fertig ${kundeId}`];
       tap(app.ShuttleSauberUnterwegsBeimKundenFertigAction(), ...commands);
+      await page('tour-gestartet');
     },
     endDrive: (place: string) => {
       const payload = parseQrData<LagerplatzScan>(parseQrCode(placeCode(place)));
@@ -204,19 +206,19 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   tap(loadUnplanned, 'container/werk/einladen 900001');
   await driver.startTour();
 
-  driver.arriveAt('K1026');
+  await driver.arriveAt('K1026');
   scan('container/kunde/ausladen', '100001', '800001');
   scan('container/kunde/einladen', '700001');
-  driver.finish('K1026');
+  await driver.finish('K1026');
 
   // One answer gets lost, then the line is gone: in the next customer's cellar and up to the ramp at the destination.
   await turn('disturb', { path: '/command/', cut: 'after', times: 1 });
   await turn('disturb', { path: '/vexo/', cut: 'before' });
   await turn('hub', { state: 'down' });
-  driver.arriveAt('K1027');
+  await driver.arriveAt('K1027');
   scan('container/kunde/ausladen', '100005', '100006');
   scan('container/kunde/einladen', '700011');
-  driver.finish('K1027');
+  await driver.finish('K1027');
   driver.endDrive('L21-01');
   scan('container/lager/ausladen', '700001', '100018');
   // Two minutes, with an attempt every three seconds.
@@ -261,11 +263,11 @@ it('goes on where it was after a restart in each phase, the road without a line'
   await driver.startTour();
   await turn('disturb', { path: '/vexo/', cut: 'before' });
   await restart();
-  driver.arriveAt('K1026');
+  await driver.arriveAt('K1026');
   driver.scan('container/kunde/ausladen', '100001');
   await restart();
   driver.scan('container/kunde/einladen', '700001');
-  driver.finish('K1026');
+  await driver.finish('K1026');
   driver.endDrive('L21-01');
   await restart();
   driver.scan('container/lager/ausladen', '700001', '100005');

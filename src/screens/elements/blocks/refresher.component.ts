@@ -13,9 +13,12 @@ import { AppDatenRefreshAction } from '../../../state/actions';
 @Component({
   selector: 'app-refresher',
   imports: [IonRefresher, IonRefresherContent],
-  template: `<ion-refresher slot="fixed" class="TESK-Refresher" (ionRefresh)="doRefresh($event)">
-    <ion-refresher-content pullingIcon="ios-arrow-round-down" pullingText="Ziehen zum aktualisieren" />
-  </ion-refresher>`,
+  // Nobody pulls a page before it can be seen.
+  template: `@defer (on idle) {
+    <ion-refresher slot="fixed" class="TESK-Refresher" (ionRefresh)="doRefresh($event)">
+      <ion-refresher-content pullingIcon="ios-arrow-round-down" pullingText="Ziehen zum aktualisieren" />
+    </ion-refresher>
+  }`,
   host: { slot: 'fixed' },
   styles: ':host { display: contents; }',
 })

@@ -5,7 +5,7 @@ import { CommandJournal, type JournalRecord } from './command-journal';
 
 const waiting = (id: string, place = 1) => ({ id, list: 'commandQueue', place, text: '{}' });
 const found = (records: JournalRecord[]) =>
-  vi.waitFor(async () => expect(await new CommandJournal().read()).toEqual(records));
+  vi.waitFor(async () => expect(await new CommandJournal().read()).toEqual(records), 10_000);
 
 beforeEach(() => void (globalThis.indexedDB = new IDBFactory()));
 

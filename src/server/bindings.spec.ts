@@ -184,6 +184,18 @@ it('lets the failure of a cleared command touch no other', () => {
   expect(read(getCommandStackState)).toHaveLength(1);
 });
 
+it('lets no call that hangs arrive after the commands behind it', () => {
+  store.dispatch(load('1'));
+  store.dispatch(load('2'));
+  const [{ call: hanging }] = calls();
+  TestBed.inject(FenroManagerService).clearQueries();
+  vi.advanceTimersByTime(100);
+  calls()[0].call.flush({});
+  expect(hanging.cancelled).toBe(true);
+  vi.advanceTimersByTime(100);
+  expect(calls().map(({ what }) => what)).toEqual(['2']);
+});
+
 it('sends identical queries once, keeps one more for later and drops the others', () => {
   for (const tourId of ['T1', 'T1', 'T1', 'T2']) store.dispatch(bindings.GetTourAction({ tourId }));
   const sent = calls();
@@ -280,6 +292,7 @@ it('lets the access query past its lists, and new requests while it is switched 
   store.dispatch(load('2'));
   const sent = calls();
   expect(sent.map(({ what }) => what)).toEqual(['zugriff', 'zugriff', '1', '2']);
+  sent.pop()!.call.flush({});
   for (const { call } of sent) call.flush(null, busy);
   vi.advanceTimersByTime(10_000);
   expect(calls()).toEqual([]);

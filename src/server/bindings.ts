@@ -4,12 +4,14 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
 import {
   EMPTY,
+  NEVER,
   type Observable,
   catchError,
   defer,
   map,
   mergeMap,
   of,
+  takeUntil,
   startWith,
   switchMap,
   tap,
@@ -77,6 +79,7 @@ function binding(row: Operation) {
     const sent = manager.callRequest(key, action, method, RequestType.Anfrage);
     if (!sent) return EMPTY;
     return call.pipe(
+      takeUntil(row.record ? manager.settledElsewhere$(sent) : NEVER),
       map((answer) => {
         communication.requestSucceded(answer, request, action['optPayload']);
         manager.checkRequest(key, sent, method, RequestType.Erfolgreich);

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type Action, Store } from '@ngrx/store';
-import { BehaviorSubject, type Observable } from 'rxjs';
+import { BehaviorSubject, type Observable, Subject, filter } from 'rxjs';
 import { getSyncActive } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
 import {
@@ -52,6 +52,7 @@ export class FenroManagerService {
   private readonly lists = inject(RequestLists);
   private readonly syncActive = this.store.selectSignal(getSyncActive);
   private readonly enabled$ = new BehaviorSubject(true);
+  private readonly settled$ = new Subject<RequestAction>();
   /** Actions whose change has been made before the store offers them. */
   private readonly ahead = new WeakSet<Action>();
   private bindingsRegistered = false;
@@ -92,6 +93,15 @@ export class FenroManagerService {
     return goesOut && stamped;
   }
 
+  /**
+   * Emits when a command has got its verdict by another call than this one, which was given up and still hangs. It
+   * would reach the back end after the commands behind it: a container would be loaded that is unloaded by then.
+   */
+  settledElsewhere$(sent: RequestAction): Observable<unknown> {
+    const trace = traceOf(sent);
+    return this.settled$.pipe(filter((other) => !!trace && traceOf(other) === trace && other !== sent));
+  }
+
   /** Takes the outcome of a call. An answer settles only the request that it answers. */
   checkRequest(
     key: string,
@@ -102,6 +112,7 @@ export class FenroManagerService {
   ): void {
     const line = lines[method];
     if (type === RequestType.Erfolgreich) {
+      this.settled$.next(action);
       const entry = this.lists.find(line.stack, key);
       if (entry && traceOf(entry.action) === traceOf(action)) this.applyAhead(line.remove({ key }));
       this.store.dispatch(line.next());
@@ -231,6 +242,7 @@ export class FenroManagerService {
       fenroManager: { ...sent, failedRequests, errorStatus, error: error ?? undefined },
     };
     if (failedHttpStatusCodes.includes(errorStatus)) {
+      this.settled$.next(action);
       const { type: requestType, date } = entry;
       this.applyAhead(line.fail({ key, action: failed, method, requestType, date, error }));
       this.store.dispatch(line.next());

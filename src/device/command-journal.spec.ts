@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { IDBFactory, IDBObjectStore } from 'fake-indexeddb';
+import { IDBFactory, IDBObjectStore, IDBTransaction } from 'fake-indexeddb';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CommandJournal, type JournalRecord } from './command-journal';
 
@@ -11,6 +11,7 @@ beforeEach(() => void (globalThis.indexedDB = new IDBFactory()));
 
 it('finds every command again in its last place, and never misses one on its way between lists', async () => {
   const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+  const commit = vi.spyOn(IDBTransaction.prototype, 'commit');
   const journal = new CommandJournal();
   journal.write(waiting('a'));
   journal.write({ id: 'b', settledAt: 1 });
@@ -19,6 +20,7 @@ it('finds every command again in its last place, and never misses one on its way
   expect(put).toHaveBeenCalledTimes(2);
   // Any other transaction is done before its records are on disk.
   expect(put.mock.contexts[0]).toMatchObject({ transaction: { durability: 'strict' } });
+  expect(commit).toHaveBeenCalledOnce();
   journal.write({ id: 'a', settledAt: 2 });
   journal.forget('b');
   await found([{ id: 'a', settledAt: 2 }]);

@@ -85,6 +85,8 @@ export class CommandJournal {
       if (record) store.put(record);
       else store.delete(id);
     }
+    // Otherwise it ends only once the page has read the answers: a phone busy with drawing the scan would lose it.
+    transaction.commit();
     await new Promise<void>((resolve, reject) => {
       transaction.oncomplete = () => resolve();
       transaction.onabort = () => reject(transaction.error);

@@ -1,6 +1,7 @@
 import { type Page, chromium } from '@playwright/test';
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Simulator } from '../simulator/simulator';
@@ -16,8 +17,10 @@ export class Phone {
   constructor(private readonly simulator: Simulator) {}
 
   /** As the driver's phone, whose sign-in is hours old and safe on disk; this one would forget it each time. */
-  async switchOn(): Promise<void> {
-    const options = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0'];
+  async switchOn(signedIn = true): Promise<void> {
+    const options = ['--headless=new', '--no-first-run', '--remote-debugging-port=0'];
+    // Chromium refuses root without it; everybody else keeps the sandbox.
+    if (process.getuid?.() === 0) options.push('--no-sandbox');
     const program = process.env['CHROMIUM'] ?? 'chromium';
     const browser = spawn(program, [...options, `--user-data-dir=${this.profile}`, 'about:blank']);
     this.browser = browser;
@@ -33,7 +36,8 @@ export class Phone {
     const connection = await chromium.connectOverCDP(address);
     this.gone = new Promise((resolve) => connection.on('disconnected', () => resolve()));
     this.page = connection.contexts()[0].pages()[0];
-    await storeSignIn(this.page, this.simulator, 'fahrer');
+    await this.page.setViewportSize({ width: 412, height: 915 });
+    if (signedIn) await storeSignIn(this.page, this.simulator, 'fahrer');
   }
 
   async switchOff(): Promise<void> {
@@ -43,7 +47,8 @@ export class Phone {
 
   async throwAway(): Promise<void> {
     await this.switchOff();
-    rmSync(this.profile, { recursive: true, force: true, maxRetries: 5 });
+    // The browser's helpers live a little longer and may still write.
+    await rm(this.profile, { recursive: true, force: true, maxRetries: 10 });
   }
 }
 

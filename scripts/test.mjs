@@ -23,6 +23,7 @@ const steps = [
   ],
   ['production build', build],
   ['end-to-end tests', npx('playwright', 'test')],
+  ['working days with sudden ends', npx('tsx', 'scripts/chaos/main.ts', '1', '20')],
 ];
 
 const failed = [];
@@ -38,8 +39,13 @@ for (const [name, act] of steps) {
 const report = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : null);
 const unit = report('test-results/unit.json');
 const endToEnd = report('test-results/e2e.json');
-const passed = (unit?.numPassedTests ?? 0) + (endToEnd?.stats.expected ?? 0) + (endToEnd?.stats.flaky ?? 0);
-const broken = (unit?.numFailedTests ?? 0) + (endToEnd?.stats.unexpected ?? 0);
+const promises = report('test-results/chaos.json');
+const passed =
+  (unit?.numPassedTests ?? 0) +
+  (endToEnd?.stats.expected ?? 0) +
+  (endToEnd?.stats.flaky ?? 0) +
+  (promises?.kept ?? 0);
+const broken = (unit?.numFailedTests ?? 0) + (endToEnd?.stats.unexpected ?? 0) + (promises?.broken ?? 0);
 if (failed.length) console.error(`\nFailed: ${failed.join(', ')}`);
 console.log(`\n${passed} passed, ${broken} failed`);
 process.exit(failed.length ? 1 : 0);

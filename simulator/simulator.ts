@@ -59,8 +59,12 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
       repeated: false,
     };
     log.push(entry);
-    const close = (outcome: LogEntry['outcome'], status: number | null) =>
-      Object.assign(entry, { outcome, status, answeredAt: new Date().toISOString() });
+    const close = (outcome: LogEntry['outcome'], status: number | null) => {
+      if (entry.outcome === 'open')
+        Object.assign(entry, { outcome, status, answeredAt: new Date().toISOString() });
+    };
+    // Also while the request is held: nobody waits for its answer any more.
+    request.socket.once('close', () => close('cut', null));
     const cut = () => {
       close('cut', null);
       request.socket.destroy();

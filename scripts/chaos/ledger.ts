@@ -1,0 +1,156 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { LogEntry } from '../../simulator/switches/log';
+
+/** A touch of the driver that calls for a command. */
+interface Deed {
+  /** End of the path and what it is about: "container/werk/einladen 100001". */
+  command: string;
+  begun: number;
+  /** When the app's handler got it; without it the phone was off before. */
+  touched?: number;
+}
+
+/** What a phone that is switched off may take with it. */
+const unsafe = 50;
+
+interface Body {
+  timestamp_utc: string;
+  container_nummer?: string;
+  tour_id?: string;
+}
+
+const clock = (at: number) => new Date(at).toISOString().slice(14, 23);
+
+/** Everything that happened on one day, and whether the app has kept its promises. */
+export class Ledger {
+  readonly deeds: Deed[] = [];
+  /** Those that are on disk, if the app has written them at once. A busy machine takes longer than promised. */
+  readonly safe = new Set<Deed>();
+  readonly kills: number[] = [];
+  /** How many of the commands touched until `since` have not arrived, at most, by what the driver reads. */
+  readonly statements: { at: number; since: number; missing: number }[] = [];
+  /** Why the driver could not go on. */
+  readonly stuck: string[] = [];
+  /** In the evening: the back end's requests, and the phone's own lists as text. */
+  log: LogEntry[] = [];
+  waiting = '';
+  refused = '';
+
+  private readonly events: { at: number; text: string }[] = [];
+  private open?: Deed;
+
+  note(text: string, at = Date.now()): void {
+    this.events.push({ at, text });
+  }
+
+  /** The first touch in `act` calls for this command. */
+  async expect(command: string, act: () => Promise<unknown>): Promise<void> {
+    const deed: Deed = { command, begun: Date.now() };
+    this.deeds.push(deed);
+    this.open = deed;
+    try {
+      await act();
+      // The page's word of the touch may come later than the end of the act.
+      while (this.open === deed) await wait(1);
+    } finally {
+      this.open = undefined;
+    }
+  }
+
+  touch(at: number): void {
+    if (!this.open) return;
+    this.open.touched = at;
+    this.note(`driver: ${this.open.command}`, at);
+    this.open = undefined;
+  }
+
+  /** A record of this moment is on disk. */
+  secure(moment: number): void {
+    for (const deed of this.deeds) if (deed.touched! <= moment) this.safe.add(deed);
+  }
+
+  kill(): void {
+    const at = Date.now();
+    this.open = undefined;
+    this.kills.push(at);
+    this.note('switched off', at);
+  }
+
+  /** For whoever looks for the cause. */
+  story(): string {
+    const requests = this.commands().map(({ command, begun, outcome, accepted }) => ({
+      at: begun,
+      text: `    back end: ${command}: ${outcome}${accepted ? ', accepted' : ''}`,
+    }));
+    return [...this.events, ...requests]
+      .sort((a, b) => a.at - b.at)
+      .map(({ at, text }) => `${clock(at)} ${text}`)
+      .join('\n');
+  }
+
+  /** What broke each promise. */
+  judge(): Record<string, string[]> {
+    const commands = this.commands();
+    const accepted = commands.filter((one) => one.accepted);
+    const arrival = new Map(accepted.map(({ deed, begun }) => [deed, begun]));
+    const listed = (text: string) =>
+      new Set([...text.matchAll(/"timestamp_utc":"([^"]+)"/g)].map(([, stamp]) => this.deedAt(stamp)));
+    const refused = listed(this.refused);
+    const waiting = listed(this.waiting);
+    const owed = [...this.safe].filter(
+      ({ touched }) => !this.kills.some((kill) => kill >= touched! && kill - touched! <= unsafe),
+    );
+    const names = (deeds: Iterable<Deed | undefined>) =>
+      [...deeds].map((deed) => deed?.command ?? 'a command');
+
+    const hidden = this.statements.flatMap(({ at, since, missing }) => {
+      const absent = owed.filter(
+        (deed) => deed.touched! <= since && !refused.has(deed) && !(arrival.get(deed)! <= at),
+      );
+      if (absent.length <= missing) return [];
+      return [`${clock(at)} at most ${missing} by the screen, but: ${names(absent).join(', ')}`];
+    });
+
+    return {
+      'every scan arrives': names(
+        owed.filter((deed) => !arrival.has(deed) && !refused.has(deed) && !waiting.has(deed)),
+      ),
+      "in the driver's order": accepted.flatMap(({ command, deed }, index) => {
+        if (deed?.command !== command) return [`${command}: the driver has not called for it`];
+        const later = accepted.slice(0, index).find((one) => one.deed!.begun > deed.begun);
+        return later ? [`${command} after ${later.command}`] : [];
+      }),
+      'one command at a time': commands.flatMap((one, index) =>
+        commands
+          .slice(0, index)
+          .filter((other) => other.identity !== one.identity && other.ended > one.begun)
+          .map((other) => `${one.command} while ${other.command} was on its way`),
+      ),
+      'nothing waits for ever': [...this.stuck, ...names(waiting)],
+      'the screen hides nothing that is missing': hidden,
+    };
+  }
+
+  /** A record holds the moment of the touch that called for it. */
+  private deedAt(stamp: string): Deed | undefined {
+    return this.deeds.findLast(({ begun }) => begun < Date.parse(stamp));
+  }
+
+  /** The requests that carried a command, in the order of their arrival. */
+  private commands() {
+    return this.log
+      .filter(({ path }) => path.includes('/command/'))
+      .map(({ path, body, at, answeredAt, applied, status, outcome }) => {
+        const { timestamp_utc, container_nummer, tour_id } = body as Body;
+        return {
+          command: `${path.split('/command/')[1]} ${container_nummer ?? tour_id}`,
+          deed: this.deedAt(timestamp_utc),
+          identity: path + JSON.stringify(body),
+          begun: Date.parse(at),
+          ended: answeredAt ? Date.parse(answeredAt) : Infinity,
+          accepted: applied,
+          outcome: status ?? outcome,
+        };
+      });
+  }
+}

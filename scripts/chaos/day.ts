@@ -43,7 +43,8 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
   });
   const lives = Array.from({ length: kills }, () => ({
     weather: chance.pick(Object.keys(weathers)),
-    commands: 1 + chance.below(6),
+    // None: while the app starts.
+    commands: chance.below(6),
     // In the same moment as the last command, as soon as that has to be safe, or any time later.
     rest: chance.pick([0, 51, 51, 200, 2000]) + chance.next() * 50,
   }));
@@ -85,21 +86,24 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     const wanted = ledger.safe.size + commands;
     const begun = Date.now();
     while (ledger.safe.size < wanted && Date.now() - begun < 20_000) await wait(1);
-    const last = [...ledger.safe].at(-1);
-    await wait((last?.touched ?? 0) + rest - Date.now());
+    const last = commands ? [...ledger.safe].at(-1)?.touched : undefined;
+    await wait((last ?? Date.now()) + rest - Date.now());
     ledger.kill();
     await phone.switchOff();
   }
 
   /** The phone's own lists, once they are empty. A fresh start might wake up what has fallen asleep. */
   async function readLists(): Promise<void> {
-    await shownPage(phone.page).locator('app-scan-footer').waitFor({ timeout: 30_000 });
-    await phone.page.evaluate(() => {
-      history.pushState(null, '', '/fenro-manager/sync-admin-dialog');
-      dispatchEvent(new PopStateEvent('popstate'));
-    });
     const lists = shownPage(phone.page).locator('ion-content');
-    await lists.getByText('COMMAND FAILED').waitFor();
+    const failed = lists.getByText('COMMAND FAILED');
+    // Again, if the app was just on its way to another page.
+    for (let tries = 0; tries < patience && !(await failed.isVisible()); tries++) {
+      await phone.page.evaluate(() => {
+        history.pushState(null, '', '/fenro-manager/sync-admin-dialog');
+        dispatchEvent(new PopStateEvent('popstate'));
+      });
+      await wait(1000);
+    }
     for (let looks = 0; looks < patience * 50; looks++) {
       const [waiting, rest] = (await lists.innerText()).split('COMMAND FAILED');
       ledger.waiting = waiting;

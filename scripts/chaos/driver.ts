@@ -133,8 +133,8 @@ export class Driver {
       });
       await holdCode(page, null);
     }
-    this.tours.shift();
     await this.press(page, 'Weiter');
+    this.tours.shift();
   }
 
   private async send(page: Page): Promise<void> {

@@ -1,6 +1,16 @@
+import { readFileSync } from 'node:fs';
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
+  plugins: [
+    {
+      // As the build does it.
+      name: 'svg-text',
+      enforce: 'pre',
+      load: (id) =>
+        id.endsWith('.svg') ? `export default ${JSON.stringify(readFileSync(id, 'utf8'))}` : undefined,
+    },
+  ],
   test: {
     include: ['{src,simulator,scripts}/**/*.spec.ts'],
     setupFiles: ['src/test-setup.ts'],

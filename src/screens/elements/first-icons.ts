@@ -1,10 +1,14 @@
 import { addIcons } from 'ionicons';
+import lkw from '../../../public/assets/tesk/icons/lkw.svg';
+import qr from '../../../public/assets/tesk/icons/qr.svg';
+import scannerAn from '../../../public/assets/tesk/icons/scanner_an.svg';
+import scannerAus from '../../../public/assets/tesk/icons/scanner_aus.svg';
 
 /**
- * The drawings that the home screen shows, copied from the icon package. Its icons lie in one module: importing a
- * single one here would bring those of all screens into the first bundle.
+ * Copied from the icon package. Its icons lie in one module: importing a single one here would bring those of all
+ * screens into the first bundle.
  */
-const drawings = {
+const copied = {
   'arrow-up':
     "<path d='m112 244 144-144 144 144M256 120v292' stroke-linecap='round' stroke-linejoin='round' stroke-width='48px' class='ionicon-fill-none'/>",
   'ios-arrow-round-down':
@@ -15,10 +19,21 @@ const drawings = {
   menu: "<path d='M88 152h336M88 256h336M88 360h336' stroke-linecap='round' stroke-miterlimit='10' stroke-width='48px' class='ionicon-fill-none'/>",
 };
 
+const svg = (drawing: string) =>
+  `<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 512' class='ionicon'>${drawing}</svg>`;
+
+/** The pictures of the first screen, by the names under which `app-picture` shows them. */
+export const firstPictures: Partial<Record<string, string>> = {
+  'lkw.svg': lkw,
+  'qr.svg': qr,
+  'scanner_an.svg': scannerAn,
+  'scanner_aus.svg': scannerAus,
+  ...Object.fromEntries(Object.entries(copied).map(([name, drawing]) => [name, svg(drawing)])),
+};
+
+/** The refresher's arrow; the widget kit looks for it by itself. */
 export function registerFirstIcons(): void {
-  for (const [name, drawing] of Object.entries(drawings)) {
-    // The package's own text to the letter: it warns of each icon that comes in two versions.
-    const svg = `<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 512' class='ionicon'>${drawing}</svg>`;
-    addIcons({ [name]: `data:image/svg+xml;utf8,${svg}` });
-  }
+  const name = 'ios-arrow-round-down';
+  // The package's own text to the letter: it warns of each icon that comes in two versions.
+  addIcons({ [name]: `data:image/svg+xml;utf8,${svg(copied[name])}` });
 }

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
 import { ScanPage } from './scan-page';
 
 /** The round button on the top edge of the footer; it stands first in the page's `ion-footer`. */
 @Component({
   selector: 'app-scan-button',
-  imports: [IonIcon],
+  imports: [PictureComponent],
   template: `@if (scan.trouble(); as trouble) {
       <p role="alert">
         <button type="button" (click)="scan.trouble.set(null)">{{ names().trouble[trouble] }}</button>
@@ -14,11 +14,11 @@ import { ScanPage } from './scan-page';
     }
     @if (scan.scanning()) {
       <button type="button" class="scan stop" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
-        <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_aus.svg" />
+        <app-picture name="scanner_aus.svg" />
       </button>
     } @else {
       <button type="button" class="scan" [attr.aria-label]="names().scanStart" (click)="scan.scanStart()">
-        <ion-icon aria-hidden="true" src="./assets/tesk/icons/scanner_an.svg" />
+        <app-picture name="scanner_an.svg" />
       </button>
     }`,
   styleUrl: './scan-button.component.css',

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { getCommandFailedCount, getCommandQueueCount } from '../../../state/fenro-manager';
+import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
 import { ScanButtonComponent } from './scan-button.component';
 import { ScanPage } from './scan-page';
@@ -11,7 +11,7 @@ import { ScanPage } from './scan-page';
 /** The footer of the scanning pages: scan button, sync buttons and, between the tags, what stands at its end. */
 @Component({
   selector: 'app-scan-footer',
-  imports: [IonFooter, IonIcon, IonToolbar, ScanButtonComponent],
+  imports: [IonFooter, IonToolbar, PictureComponent, ScanButtonComponent],
   template: `<ion-footer>
     <app-scan-button />
     <ion-toolbar class="TESK-Toolbar-Bottom">
@@ -23,7 +23,7 @@ import { ScanPage } from './scan-page';
             [attr.aria-label]="names().syncList"
             (click)="scan.openSyncDialog()"
           >
-            <ion-icon aria-hidden="true" name="list" />
+            <app-picture name="list" />
           </button>
         }
         @if (waiting() > 0) {
@@ -33,7 +33,7 @@ import { ScanPage } from './scan-page';
             [attr.aria-label]="names().syncSend + ': ' + waiting()"
             (click)="scan.startSync()"
           >
-            <ion-icon aria-hidden="true" name="arrow-up" />
+            <app-picture name="arrow-up" />
             {{ waiting() }}
           </button>
         }

@@ -102,7 +102,7 @@ export class RequestLists {
     const waiting = records
       .filter((record) => 'list' in record)
       .sort((a, b) => a.place - b.place)
-      .map(({ text, ...record }) => ({ ...record, request: JSON.parse(text) as Request }));
+      .map(({ list, place, text }) => ({ list, place, request: JSON.parse(text) as Request }));
     this.first = Math.min(this.first, waiting[0]?.place ?? this.first);
     this.last = Math.max(this.last, waiting.at(-1)?.place ?? this.last);
 

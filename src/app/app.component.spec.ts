@@ -11,8 +11,6 @@ import { AuthService } from '../session/auth.service';
 import { AppConfigService } from '../state/app-config';
 import { AppComponent } from './app.component';
 
-// The whole widget kit takes seconds to load.
-vi.mock('@ionic/angular', () => ({ IonApp: class {} }));
 vi.mock('./main-nav/main-nav.component', () => ({ MainNavComponent: class {} }));
 
 const done: string[] = [];

@@ -1,4 +1,4 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { CommandFailedAction } from '../state/hub-notifications';
 import {
   NotifyCommandFailedAction,
@@ -8,9 +8,6 @@ import {
   notice,
 } from '../state/notify';
 import { toastFor } from './notices';
-
-// The whole widget kit takes seconds to load.
-vi.mock('@ionic/angular', () => ({ ToastController: class {} }));
 
 const refused = CommandFailedAction({
   payload: {

@@ -53,6 +53,15 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
     [[100, a.data]],
   ],
   [
+    'a code that had left before the pause is a new scan right after it',
+    [...held(a, 0, 100), 1100, ...held(b, 6000, 6100), 7100, ...held(a, 7200, 7400)],
+    [
+      [100, a.data],
+      [6100, b.data],
+      [7300, a.data],
+    ],
+  ],
+  [
     'a container that comes back from the scales is a new scan',
     [...held(a, 0, 100), 60_000, ...held(a, 60_100, 60_300)],
     [

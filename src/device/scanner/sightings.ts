@@ -10,6 +10,7 @@ const heldThroughPauseOf = 15_000;
 export class Sightings {
   private readonly reported = new Map<string, number>();
   private last = { codes: new Set<string>(), at: -Infinity };
+  private lookedAt = -Infinity;
 
   /** Whether a code waits for the picture that confirms it. */
   undecided = false;
@@ -24,6 +25,7 @@ export class Sightings {
     const confirmed = now - this.last.at <= readingsBelongTogether ? this.last.codes : new Set<string>();
     const key = ({ symbology, data }: ScannedCode) => `${symbology} ${data}`;
     if (codes.length) this.last = { codes: new Set(codes.map(key)), at: now };
+    this.lookedAt = now;
     this.undecided = false;
     let fresh: ScannedCode | undefined;
     for (const code of codes) {
@@ -37,11 +39,15 @@ export class Sightings {
     return fresh;
   }
 
-  /** Nobody looked during a pause. A code that is in view right after it never left and must still be known. */
+  /**
+   * Nobody looked during a pause. A code that was in view before and is again right after it never left and must still
+   * be known. One that had left before is a new scan: the driver would get no answer, however long he held it.
+   */
   resume(now: number): void {
     for (const [key, seen] of this.reported) {
       if (now - seen > heldThroughPauseOf) this.reported.delete(key);
-      else this.reported.set(key, Math.max(seen, now - forgottenAfter + readingsBelongTogether));
+      else if (this.lookedAt - seen <= readingsBelongTogether)
+        this.reported.set(key, Math.max(seen, now - forgottenAfter + readingsBelongTogether));
     }
   }
 }

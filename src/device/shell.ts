@@ -20,7 +20,6 @@ function fromListener<Event>(
 export class Shell {
   readonly inside = Capacitor.isNativePlatform();
   readonly ios = Capacitor.getPlatform() === 'ios';
-  readonly android = Capacitor.getPlatform() === 'android';
 
   readonly paused$ = fromListener<void>((notify) => App.addListener('pause', () => notify()));
   readonly resumed$ = fromListener<void>((notify) => App.addListener('resume', () => notify()));

@@ -8,6 +8,7 @@ import {
   type CommandSucceededNotification,
   type ContainerZyklusScanEntity,
   type LieferauftragEntity,
+  type LieferungEntity,
   LogistikEntityTypes,
   type ReadModelUpdatedNotification,
   type TourEntity,
@@ -91,7 +92,9 @@ const wholeTour = () => [app.GetTourUiAction(), app.GetContainerZyklusScanUiActi
 
 function stopChanged(state: object, change: Change): Step[] {
   const tour = getTour(state);
-  return tour && entityOf<AbholungEntity>(change).tour_ids?.includes(tour.tour_id) ? wholeTour() : [];
+  return tour && entityOf<AbholungEntity | LieferungEntity>(change).tour_ids?.includes(tour.tour_id)
+    ? wholeTour()
+    : [];
 }
 
 /** Only what a notification is about is loaded again. */

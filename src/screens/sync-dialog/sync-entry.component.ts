@@ -10,7 +10,7 @@ import { describeCommand } from './description';
 @Component({
   selector: 'app-sync-entry',
   imports: [PictureComponent],
-  template: `<app-picture name="ios-log-out" />
+  template: `<app-picture class="OK2" name="ios-log-out" />
     <span class="TESK-T7">{{ description() }}</span>
     <time class="TESK-Mono">{{ time() }}</time>`,
   host: { class: 'TESK-Item' },
@@ -28,7 +28,6 @@ import { describeCommand } from './description';
       flex: 1;
     }
     app-picture {
-      color: var(--state-done);
       font-size: 24px;
     }
   `,

@@ -3,7 +3,7 @@ import type { Zugriff } from '../src/contract/records';
 import { type Outcome, answer, commandDesk } from './commands/commands';
 import { reports } from './hub/notifications';
 import { type Hub, hubPath } from './hub/hub';
-import { type Call, type Reply, json } from './http';
+import { type Call, type Reply, bearerToken, json } from './http';
 import type { Person } from './identity/people';
 import type { Tokens } from './identity/tokens';
 import { containerscan } from './queries/containerscan';
@@ -15,12 +15,13 @@ import { morning } from './world/morning';
 
 const lookups: Record<'stamm' | 'zugriff' | 'shared', Record<string, Lookup>> = { stamm, zugriff, shared };
 
+/** How long after a command's answer the hub reports on it. */
+const reportAfter = 40;
+
 /** The 88 operations over today's world. */
 export class BackEnd {
   world = morning();
   private desk = commandDesk();
-  /** How long after a command's answer the hub reports on it. */
-  reportAfter = 40;
 
   constructor(
     private readonly tokens: Tokens,
@@ -44,7 +45,7 @@ export class BackEnd {
     if (call.path === `${hubPath}/negotiate`) return this.hub.negotiate(call);
     const found = findOperation(call.method, call.path);
     if (!found) return null;
-    const holder = this.tokens.holder(call.headers.authorization?.replace('Bearer ', ''));
+    const holder = this.tokens.holder(bearerToken(call.headers));
     const who = holder && { ...holder, zugriff: { ...holder.zugriff, ...this.rights.get(holder.key) } };
     if (!who) return json({ error: 'The access token is missing or no longer valid.' }, 401);
     const { operation, ids } = found;
@@ -57,7 +58,7 @@ export class BackEnd {
       entry.applied = outcome.refused === null && !outcome.repeated;
       entry.repeated = outcome.repeated;
       const report = () => reports(outcome, who).forEach((one) => this.hub.push(one));
-      setTimeout(report, this.reportAfter).unref();
+      setTimeout(report, reportAfter).unref();
       const refusedNow = outcome.refused !== null && fault?.fail === undefined;
       return json(answer(outcome), refusedNow ? 400 : 200);
     }

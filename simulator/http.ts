@@ -48,6 +48,9 @@ export async function readCall(request: IncomingMessage): Promise<Call> {
   };
 }
 
+export const bearerToken = (headers: IncomingHttpHeaders): string | undefined =>
+  headers.authorization?.replace('Bearer ', '');
+
 /** The app comes from another origin: the browser hides every answer that does not name it. */
 const corsHeaders = (request: IncomingMessage) => ({
   'access-control-allow-origin': request.headers.origin ?? '*',

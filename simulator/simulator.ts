@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { BackEnd } from './back-end';
 import { deploymentFiles } from './deployment';
-import { type Call, answerPreflight, html, json, listen, readCall, send, shut } from './http';
+import { type Call, answerPreflight, bearerToken, html, json, listen, readCall, send, shut } from './http';
 import { Hub } from './hub/hub';
 import { identityProvider } from './identity/provider';
 import { Tokens, signingKey } from './identity/tokens';
@@ -51,7 +51,7 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
       path: call.path,
       query: call.query.toString(),
       body: parsed(call.body),
-      who: tokens.holder(call.headers.authorization?.replace('Bearer ', ''))?.key ?? null,
+      who: tokens.holder(bearerToken(call.headers))?.key ?? null,
       outcome: 'open',
       status: null,
       answeredAt: null,

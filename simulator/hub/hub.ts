@@ -3,7 +3,7 @@ import type { Duplex } from 'node:stream';
 import { randomUUID } from 'node:crypto';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { NotificationMessage } from '../../src/contract/notifications';
-import { type Call, type Reply, json } from '../http';
+import { type Call, type Reply, bearerToken, json } from '../http';
 
 export const hubPath = '/vexo/api/shared/notifications/auth';
 
@@ -27,7 +27,7 @@ export class Hub {
 
   negotiate({ headers }: Call): Reply {
     if (this.state === 'down') return json({ error: 'Hub not available' }, 503);
-    if (!this.mayEnter(headers.authorization?.replace('Bearer ', ''))) return json({}, 401);
+    if (!this.mayEnter(bearerToken(headers))) return json({}, 401);
     const connectionId = randomUUID();
     return json({
       negotiateVersion: 1,
@@ -40,7 +40,7 @@ export class Hub {
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://hub');
     // A browser can't set headers on a web socket and puts the token into the address.
-    const token = searchParams.get('access_token') ?? request.headers.authorization?.replace('Bearer ', '');
+    const token = searchParams.get('access_token') ?? bearerToken(request.headers);
     const refusal =
       pathname !== hubPath
         ? '404 Not Found'

@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { clientId, packageIdentifier } from '../deployment';
-import { type Call, type Reply, html, json } from '../http';
+import { type Call, type Reply, bearerToken, html, json } from '../http';
 import { type Person, findPerson } from './people';
 import { messagePage, signInPage } from './pages';
 import type { Tokens } from './tokens';
@@ -111,7 +111,7 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
   }
 
   function userInfo(call: Call): Reply {
-    const who = tokens.holder(call.headers.authorization?.replace('Bearer ', ''));
+    const who = tokens.holder(bearerToken(call.headers));
     return who ? json({ sub: who.profile.user_id, ...who.profile }) : json({ error: 'invalid_token' }, 401);
   }
 

@@ -1,100 +1,16 @@
 import { test as base, type Locator, type Page } from '@playwright/test';
 import { mkdirSync } from 'node:fs';
 import bwipjs from 'bwip-js/node';
-import type { HubState } from '../simulator/hub/hub';
-import type { IssuedTokens } from '../simulator/identity/tokens';
+import type { PersonKey as Person } from '../simulator/identity/people';
 import { type Simulator, startSimulator } from '../simulator/simulator';
 import { symbology } from '../simulator/pages/printed';
-import type { Fault } from '../simulator/switches/faults';
-import type { LogEntry } from '../simulator/switches/log';
-import type { WorldView } from '../simulator/switches/switches';
-import type { NotificationMessage } from '../src/contract/notifications';
-import type { Zugriff } from '../src/contract/records';
+import { Switches } from '../simulator/switches/client';
 
 export { expect } from '@playwright/test';
+export type { Person };
+export { Switches };
 /** Texts of the printed QR codes, for `holdCode`; a container's code is its number. */
 export { cockpitCode, placeCode, vehicleCode } from '../simulator/pages/printed';
-
-export type Person = 'fahrer' | 'hilfsfahrer' | 'logistik' | 'gast';
-
-/**
- * Orders to the simulator. They go over HTTP, so they also reach one that runs in another process:
- * `new Switches('http://127.0.0.1:4201')`.
- */
-export class Switches {
-  constructor(private readonly serverUrl: string) {}
-
-  private async order<Answer>(name: string, body: object = {}): Promise<Answer> {
-    const response = await fetch(`${this.serverUrl}/switches/${name}`, {
-      method: 'POST',
-      body: JSON.stringify(body),
-    });
-    if (!response.ok) throw new Error(`switch ${name}: ${response.status} ${await response.text()}`);
-    return response.json() as Promise<Answer>;
-  }
-
-  /** The same morning again: world, log and faults. The people stay signed in. */
-  reset = () => this.order('reset');
-
-  /**
-   * Delays, holds, cuts or refuses requests whose path contains `path`, for instance
-   * `disturb({ path: 'container/werk/einladen', cut: 'after', times: 1 })`; every field: `Fault`.
-   */
-  disturb = (fault: Fault) => this.order('disturb', fault);
-  /** Lets go what is held on these paths and holds nothing further there. */
-  release = async (path = '') => (await this.order<{ released: number }>('release', { path })).released;
-  /** Ends every disturbance. */
-  calm = () => this.order('calm');
-
-  /** The requests that reached the server, in their order; all, or those whose path contains `path`. */
-  log = async (path = '') => (await this.order<LogEntry[]>('log')).filter((one) => one.path.includes(path));
-  /** The commands of the log, by the end of their path and in their order: what arrived at the back end. */
-  commands = async () =>
-    (await this.log('/logistik/command/')).map((one) => ({ ...one, path: one.path.split('/command/')[1] }));
-
-  /** Whatever the hub may say to all phones. */
-  notify = (notification: Partial<NotificationMessage> & { notification_type: string }) =>
-    this.order('notify', {
-      content: '{}',
-      timestamp_utc: new Date().toISOString(),
-      user_id: '',
-      ...notification,
-    });
-  /** Breaks the hub's connections; they may come back at once. */
-  dropHub = () => this.order('hub', { drop: true });
-  /** "quiet": connected, but nothing gets through; "down": nobody gets a connection; "up" as usual. */
-  hub = (state: HubState) => this.order<{ connected: number }>('hub', { state });
-
-  /** The server refuses all tokens issued so far, whatever the phones believe. */
-  expireTokens = () => this.order('tokens', { expire: true });
-  /** How long the tokens issued from now on are valid. */
-  tokenSeconds = (seconds: number) => this.order('tokens', { seconds });
-  /** Silent renewal fails from now on: nobody is signed in at the identity provider. */
-  endSessions = () => this.order('tokens', { endSession: true });
-  token = (person: Person, seconds?: number) =>
-    this.order<IssuedTokens & { profile: Record<string, string>; session: string }>('token', {
-      person,
-      seconds,
-    });
-
-  /** Gives or takes rights, and the hub tells: `rights('gast', { ist_fahrer: true })`. */
-  rights = (person: Person, change: Zugriff) => this.order('rights', { person, change });
-  /** Somebody puts the container on the scales. */
-  weigh = (container: string) => this.order('weigh', { container });
-  /** The back end's own view of tours, cycles, deliveries and pick-ups. */
-  world = () => this.order<WorldView>('world');
-
-  /** Sends a command from another phone: `commandAs('hilfsfahrer', 'container/werk/einladen', { … })`. */
-  async commandAs(person: Person, path: string, record: object): Promise<number> {
-    const { access_token } = await this.token(person);
-    const response = await fetch(`${this.serverUrl}/vexo/api/logistik/command/${path}`, {
-      method: 'POST',
-      headers: { Authorization: `Bearer ${access_token}` },
-      body: JSON.stringify({ timestamp_utc: new Date().toISOString(), ...record }),
-    });
-    return response.status;
-  }
-}
 
 /** Leaves a valid sign-in in the phone's storage, as one of an earlier run, before the app loads. */
 export async function storeSignIn(

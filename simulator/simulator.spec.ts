@@ -15,29 +15,23 @@ import type {
   TourFahrzeug,
   ContainerZyklusScanDataSet,
 } from '../src/contract/records';
-import type { LogEntry } from './switches/log';
+import type { PersonKey } from './identity/people';
 import { type Simulator, startSimulator } from './simulator';
+import { Switches } from './switches/client';
 
 type Auth0Deployment = Record<'domain' | 'clientID' | 'redirectUri' | 'packageIdentifier', string>;
 
 let simulator: Simulator;
+let switches: Switches;
 beforeEach(async () => {
   simulator = await startSimulator();
+  switches = new Switches(simulator.serverUrl);
 });
 afterEach(() => simulator.close());
 
-async function turn<Answer = unknown>(name: string, order: object = {}): Promise<Answer> {
-  const response = await fetch(`${simulator.serverUrl}/switches/${name}`, {
-    method: 'POST',
-    body: JSON.stringify(order),
-  });
-  expect(response.status).toBe(200);
-  return response.json() as Promise<Answer>;
-}
-
 /** Somebody's phone: commands give the status and the answer, queries the answer. */
-async function phone(person: string) {
-  const { access_token } = await turn<{ access_token: string }>('token', { person });
+async function phone(person: PersonKey) {
+  const { access_token } = await switches.token(person);
   const headers = { Authorization: `Bearer ${access_token}`, 'Content-Type': 'application/json-patch+json' };
   const url = `${simulator.serverUrl}/vexo/api/`;
   return {
@@ -143,9 +137,9 @@ test('a command sent again after a cut answer is carried out once, and the log t
   };
   const path = 'container/werk/einladen';
   const load = () => jonas.send(path, record);
-  await turn('disturb', { path, times: 1, cut: 'before' });
-  await turn('disturb', { path, times: 1, cut: 'after' });
-  await turn('disturb', { path, times: 1, status: 503 });
+  await switches.disturb({ path, times: 1, cut: 'before' });
+  await switches.disturb({ path, times: 1, cut: 'after' });
+  await switches.disturb({ path, times: 1, status: 503 });
   await expect(load()).rejects.toThrow('fetch failed');
   await expect(load()).rejects.toThrow('fetch failed');
   expect(await load()).toMatchObject({ status: 503 });
@@ -156,7 +150,7 @@ test('a command sent again after a cut answer is carried out once, and the log t
   expect([first.status, later.status]).toEqual([200, 200]);
   expect(later.trace).not.toBe(first.trace);
   expect((await jonas.get<Tour>('touren/T100')).leer_container_nummern).toEqual(['800001']);
-  const log = await turn<LogEntry[]>('log');
+  const log = await switches.log();
   expect(log.filter((one) => one.path.endsWith(path))).toMatchObject([
     { outcome: 'cut', applied: false, who: 'fahrer', body: record },
     { outcome: 'cut', applied: true },
@@ -199,12 +193,12 @@ test('the hub lets in who has a token, and reports a command and then what it ch
     container_nummer: '100001',
     tour_id_liste: ['T100'],
   });
-  await turn('rights', { person: 'fahrer', change: { ist_fahrer: false } });
+  await switches.rights('fahrer', { ist_fahrer: false });
   await expect.poll(() => heard.at(-1)?.notification_type).toBe('ZUGRIFF.UPDATED');
   expect(await jonas.get<TourCommands>('T100/commands')).toMatchObject({
     benutzer_kann_fahrer_zuordnen: false,
   });
-  await turn('hub', { drop: true });
+  await switches.dropHub();
   await closed;
 });
 
@@ -290,5 +284,5 @@ test('each of the 88 operations has its own answer', async () => {
     if (!fine) silent.push(`${path} ${response.status}`);
   }
   expect(silent).toEqual([]);
-  expect((await turn<LogEntry[]>('log')).length).toBe(88);
+  expect((await switches.log()).length).toBe(88);
 });

@@ -37,8 +37,8 @@ import * as known from '../src/state/selectors';
 import { mirrored } from '../src/state/storage-mirror';
 import { placeCode, vehicleCode } from './pages/printed';
 import { type Simulator, startSimulator } from './simulator';
+import { Switches } from './switches/client';
 import type { LogEntry } from './switches/log';
-import type { WorldView } from './switches/switches';
 
 // Only the app's own waits between commands, before a repeat and before the hub's return pass faster. The HTTP client's
 // limits stay as they are, or a busy machine would look like a bad line.
@@ -46,17 +46,13 @@ const waits = [100, 200, 3000, 5000];
 const hasten = (wait = 0) => (waits.includes(wait) ? wait / 100 : wait);
 
 let simulator: Simulator;
-
-async function turn<Answer>(name: string, order: object = {}): Promise<Answer> {
-  const body = JSON.stringify(order);
-  const response = await fetch(`${simulator.serverUrl}/switches/${name}`, { method: 'POST', body });
-  return response.json() as Promise<Answer>;
-}
+let switches: Switches;
 
 beforeEach(async () => {
   for (const name of ['log', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
   const { setTimeout, setInterval } = globalThis;
   simulator = await startSimulator();
+  switches = new Switches(simulator.serverUrl);
   // Stored is only what a test has stored.
   localStorage.clear();
   vi.stubGlobal('requestAnimationFrame', () => 0);
@@ -103,7 +99,7 @@ async function startApp() {
   await TestBed.inject(RequestLists).restore();
   const config = await (await fetch(`${simulator.appUrl}/assets/config/app.json`)).json();
   store.dispatch(AppConfigGeladenAction({ payload: config }));
-  TestBed.inject(TokenService).setLoadedToken(await turn('token', { person: 'fahrer' }));
+  TestBed.inject(TokenService).setLoadedToken(await switches.token('fahrer'));
   store.dispatch(AuthLoginErfolgreichAction());
   return { store, felt, router: TestBed.inject(Router) };
 }
@@ -179,13 +175,9 @@ async function startDriver(called: string[] = []) {
   };
 }
 
-async function commandLog(): Promise<LogEntry[]> {
-  return (await turn<LogEntry[]>('log')).filter(({ path }) => path.includes('/command/'));
-}
-
 function inShort({ path, body }: LogEntry): string {
   const { container_nummer, kunde_id } = body as ContainerScanRequest;
-  return [path.split('/command/')[1], container_nummer ?? kunde_id ?? []].flat().join(' ');
+  return [path, container_nummer ?? kunde_id ?? []].flat().join(' ');
 }
 
 it("sends what a day's scans call for and nothing else, in their order, on a line that breaks", async () => {
@@ -212,9 +204,9 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   await driver.finish('K1026');
 
   // One answer gets lost, then the line is gone: in the next customer's cellar and up to the ramp at the destination.
-  await turn('disturb', { path: '/command/', cut: 'after', times: 1 });
-  await turn('disturb', { path: '/vexo/', cut: 'before' });
-  await turn('hub', { state: 'down' });
+  await switches.disturb({ path: '/command/', cut: 'after', times: 1 });
+  await switches.disturb({ path: '/vexo/', cut: 'before' });
+  await switches.hub('down');
   await driver.arriveAt('K1027');
   scan('container/kunde/ausladen', '100005', '100006');
   scan('container/kunde/einladen', '700011');
@@ -223,9 +215,12 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   scan('container/lager/ausladen', '700001', '100018');
   // Two minutes, with an attempt every three seconds.
   const isCut = ({ outcome }: LogEntry) => outcome === 'cut';
-  await vi.waitFor(async () => expect((await commandLog()).filter(isCut).length).toBeGreaterThan(40), 40_000);
-  await turn('calm');
-  await turn('hub', { state: 'up' });
+  await vi.waitFor(
+    async () => expect((await switches.commands()).filter(isCut).length).toBeGreaterThan(40),
+    40_000,
+  );
+  await switches.calm();
+  await switches.hub('up');
   scan('container/lager/ausladen', '700011', '100020', '900001');
   await driver.allIsSent();
 
@@ -239,11 +234,11 @@ it("sends what a day's scans call for and nothing else, in their order, on a lin
   scan('container/werk/ausladen', '700001', '101001', '101002');
   await driver.allIsSent();
 
-  const log = await commandLog();
+  const log = await switches.commands();
   expect(log.filter(({ applied }) => applied).map(inShort)).toEqual(driver.called);
   expect(log.filter(({ status }) => status === 400)).toEqual([]);
   expect(driver.felt.filter((one) => one === 'fehler')).toHaveLength(driver.refused.length);
-  const { touren } = await turn<WorldView>('world');
+  const { touren } = await switches.world();
   const unloaded = touren.filter((tour) => tour.ist_ausgeladen).map((tour) => tour.tour_id);
   expect(unloaded).toEqual(['T100', 'T101']);
 });
@@ -261,7 +256,7 @@ it('goes on where it was after a restart in each phase, the road without a line'
   await restart();
   driver.scan('container/werk/einladen', '100006');
   await driver.startTour();
-  await turn('disturb', { path: '/vexo/', cut: 'before' });
+  await switches.disturb({ path: '/vexo/', cut: 'before' });
   await restart();
   await driver.arriveAt('K1026');
   driver.scan('container/kunde/ausladen', '100001');
@@ -271,12 +266,12 @@ it('goes on where it was after a restart in each phase, the road without a line'
   driver.endDrive('L21-01');
   await restart();
   driver.scan('container/lager/ausladen', '700001', '100005');
-  await turn('calm');
+  await switches.calm();
   driver.scan('container/lager/ausladen', '100006', '100018', '100020');
   await driver.allIsSent();
 
-  expect((await commandLog()).filter(({ applied }) => applied).map(inShort)).toEqual(called);
-  const { touren } = await turn<WorldView>('world');
+  expect((await switches.commands()).filter(({ applied }) => applied).map(inShort)).toEqual(called);
+  const { touren } = await switches.world();
   expect(touren.find((tour) => tour.tour_id === 'T100')?.ist_ausgeladen).toBe(true);
 });
 
@@ -289,7 +284,7 @@ it.each([
   const isLoaded = (number: string) => !!read(known.getZyklen)[number]?.eingeladen?.['HH/T100'];
   await driver.beginDay();
 
-  await turn('disturb', { path: '/werk/einladen', times: 1, ...refusal });
+  await switches.disturb({ path: '/werk/einladen', times: 1, ...refusal });
   scan('container/werk/einladen', '100001', '100002');
   expect(['100001', '100002'].map(isLoaded)).toEqual([true, true]);
   await until(() => !isLoaded('100001'));

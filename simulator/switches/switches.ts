@@ -38,7 +38,7 @@ function named(person: string): Person {
 
 /**
  * Switches for tests and demonstrations: POST /switches/NAME with a JSON record, answered with a JSON record.
- * `e2e/fixtures.ts` has a typed client.
+ * `Switches` in `client.ts` is their typed client.
  */
 export function switchboard({ backEnd, hub, faults, tokens, log, identity }: Rooms) {
   const switches = {

@@ -48,6 +48,14 @@ export async function keepTour(page: Page, switches: Switches, daten: Kept): Pro
 export const tap = (page: Page, name: string) =>
   shownPage(page).getByRole('button', { name, exact: true }).click();
 
+/** Changes the language in the side menu and comes back to the home screen. */
+export async function speakPolish(page: Page): Promise<void> {
+  await tap(page, 'Menü');
+  const menu = page.getByRole('navigation');
+  await menu.getByRole('button', { name: 'Polski' }).click();
+  await menu.getByRole('button', { name: 'Strona główna' }).click();
+}
+
 /** Chooses from the menu of the tour's functions. */
 export async function choose(page: Page, entry: string): Promise<void> {
   await shownPage(page).locator('app-tour-actions button').click();

@@ -46,6 +46,14 @@ export async function storeSignIn(
   }, entries);
 }
 
+/** Changes the deployment's settings for the app. To be called before it loads. */
+export async function configure(page: Page, settings: object): Promise<void> {
+  await page.route('**/assets/config/app.json', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ json: { ...(await response.json()), ...settings } });
+  });
+}
+
 /** The long way: chooses the person on the identity provider's page, which the app has opened. */
 export async function chooseAtProvider(page: Page, person: Person): Promise<void> {
   await page.locator(`button[name="person"][value="${person}"]`).click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, holdCode, placeCode, shownPage, test, vehicleCode } from './fixtures';
+import { speakPolish } from './driver';
+import { configure, expect, holdCode, placeCode, shownPage, test, vehicleCode } from './fixtures';
 
 const bars = (page: Page) => shownPage(page).locator('app-choice-bars ion-toolbar');
 const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
@@ -140,14 +141,9 @@ test('in Polish and without codes: works and tour from their lists, on a bad lin
   openAs,
   switches,
 }) => {
-  await page.route('**/assets/config/app.json', async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ json: { ...(await response.json()), testMode: true } });
-  });
+  await configure(page, { testMode: true });
   await openAs('fahrer');
-  await button(page, 'Menü').click();
-  await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
-  await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
+  await speakPolish(page);
   await expect(shownPage(page).getByText('Cześć Jonas')).toBeVisible();
 
   await switches.disturb({ path: '/standorte', status: 500, times: 1 });

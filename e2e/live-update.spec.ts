@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, picture, shownPage, test } from './fixtures';
+import { configure, expect, picture, shownPage, test } from './fixtures';
 import { putRecordingShell } from './recording-shell';
 
 const dialog = (page: Page) => page.locator('app-update-modal');
@@ -27,10 +27,7 @@ test('an update that waits at the start is offered in place of scanning', async 
     'LiveUpdate.getCurrentBundle': { bundleId: 'now' },
     'LiveUpdate.fetchLatestBundle': { bundleId: 'new' },
   });
-  await page.route('**/assets/config/app.json', async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ json: { ...(await response.json()), lumoAutoUpdate: true } });
-  });
+  await configure(page, { lumoAutoUpdate: true });
   await openAs('fahrer');
   await expect(button(page, 'Ok, Update starten')).toBeVisible({ timeout: 15_000 });
   // Time for a camera that nobody has stopped.

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { speakPolish } from './driver';
 import { type Spoilt, expect, holdCode, picture, shownPage, test } from './fixtures';
 
 /** A code that leads to no other page. */
@@ -130,9 +131,7 @@ test('a refused camera is explained in the language of the driver', async ({ pag
   await expect(scanButton(page, 'Scanner starten')).toBeVisible();
   await expect(page.locator('app-camera-strip')).toHaveCount(0);
 
-  await shownPage(page).getByRole('button', { name: 'Menü' }).click();
-  await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
-  await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
+  await speakPolish(page);
   await scanButton(page, 'Włącz skaner').click();
   await expect(shownPage(page).getByRole('alert')).toContainText('Aparat jest zablokowany.');
 });

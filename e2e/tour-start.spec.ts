@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { choose, chooseTour, headline, tap } from './driver';
+import { choose, chooseTour, headline, speakPolish, tap } from './driver';
 import {
   type Switches,
   cockpitCode,
@@ -61,9 +61,7 @@ test("a driver takes over a colleague's tour and starts it, in Polish", async ({
   switches,
 }) => {
   await openAs('fahrer');
-  await tap(page, 'Menü');
-  await page.getByRole('navigation').getByRole('button', { name: 'Polski' }).click();
-  await page.getByRole('navigation').getByRole('button', { name: 'Strona główna' }).click();
+  await speakPolish(page);
   await tap(page, 'Włącz skaner');
   await chooseTour(page, 'W10-A1', 'HH-WX 103', 'Auslieferung Harburg');
   await choose(page, 'Trasa załadowana');

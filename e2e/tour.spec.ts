@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { choose, chooseTour } from './driver';
 import {
   type Person,
   chooseAtProvider,
@@ -8,7 +9,6 @@ import {
   placeCode,
   shownPage,
   test,
-  vehicleCode,
 } from './fixtures';
 
 type OpenAs = (person: Person, path?: string) => Promise<void>;
@@ -17,19 +17,9 @@ const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole(
 const lastScan = (page: Page) => shownPage(page).locator('app-last-scan-line');
 const cover = (page: Page) => shownPage(page).locator('app-tour-overlay');
 
-async function openTour(page: Page, openAs: OpenAs, plate = 'HH-WX 101'): Promise<void> {
+async function openTour(page: Page, openAs: OpenAs): Promise<void> {
   await openAs('fahrer');
-  await holdCode(page, placeCode('W10-A1'));
-  await expect(shownPage(page).getByText('W10')).toBeVisible();
-  await holdCode(page, vehicleCode(plate));
-  await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
-  await holdCode(page, null);
-  await expect(shownPage(page).locator('app-kunden-zeile').first()).toBeVisible();
-}
-
-async function choose(page: Page, functions: string, name: string): Promise<void> {
-  await button(page, functions).click();
-  await page.locator('ion-action-sheet').getByRole('button', { name }).click();
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
 }
 
 const top = async (element: Locator) => (await element.boundingBox())!.y;
@@ -50,10 +40,10 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
   await expect(lastScan(page)).toContainText('Hotel Ahrensburger Schloss-100001');
   expect(await top(row)).toBe(before);
 
-  await choose(page, 'Funktionen', 'Manuelle Eingabe einblenden');
+  await choose(page, 'Manuelle Eingabe einblenden');
   await shownPage(page).getByPlaceholder('Containernummer eingeben...').fill('100002');
   await expect(lastScan(page)).toContainText('100002');
-  await choose(page, 'Funktionen', 'Manuelle Eingabe ausblenden');
+  await choose(page, 'Manuelle Eingabe ausblenden');
   await holdCode(page, '100005');
   await expect(lastScan(page)).toContainText('Klinik Bad Oldesloe-100005');
 
@@ -94,8 +84,8 @@ test('a long list of containers scrolls and leaves the footer where it is', asyn
   await openTour(page, openAs);
   const functions = button(page, 'Funktionen');
   const before = await top(functions);
-  await choose(page, 'Funktionen', 'Manuelle Eingabe einblenden');
-  await choose(page, 'Funktionen', 'Container Liste einblenden');
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await choose(page, 'Container Liste einblenden');
   const last = shownPage(page).locator('app-to-scan-list button').last();
   await last.scrollIntoViewIfNeeded();
   await expect(last).toBeInViewport();
@@ -180,6 +170,6 @@ test('the menu speaks Polish and leads to the tour start', async ({ page, openAs
       'Anuluj',
     ]);
   }).toPass();
-  await choose(page, 'Opcje', 'Wyjzad');
+  await choose(page, 'Wyjzad');
   await expect(page).toHaveURL(/dialoge\/tour-starten\?returnUrl=%2Fsaubere-waesche%2Ftour$/);
 });

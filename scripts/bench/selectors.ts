@@ -10,6 +10,7 @@ import { GetTourDataSetErfolgreichAction } from '../../src/state/binding-actions
 import { UpdateTour, UpdateZyklus } from '../../src/state/entities';
 import * as selectors from '../../src/state/selectors';
 import { after, loaded, stateAfter, testDataSet, testTour } from '../../src/state/testing/tour';
+import { median } from './figures';
 import { enlarged } from './large-tour';
 
 /** What the tour page reads. */
@@ -57,7 +58,7 @@ function measure(containers: number) {
     const rows = selectors.getContainerZyklusScanGroupedSelector(state);
     redrawn = Math.max(redrawn, rows.filter((row) => !before.has(row)).length);
   }
-  return { milliseconds: times.sort((a, b) => a - b)[Math.floor(times.length / 2)], redrawn };
+  return { milliseconds: median(times), redrawn };
 }
 
 /** A phone takes about four times as long as the computer that measures; a frame lasts 16.7 ms. */

@@ -2,7 +2,6 @@ import {
   createServer,
   type IncomingHttpHeaders,
   type IncomingMessage,
-  type RequestListener,
   type Server,
   type ServerResponse,
 } from 'node:http';
@@ -82,10 +81,19 @@ export function send(request: IncomingMessage, response: ServerResponse, reply: 
 
 /** Only on loopback: whoever reaches the simulator may sign in as anybody and change everything. */
 export async function listen(
-  listener: RequestListener,
+  listener: (request: IncomingMessage, response: ServerResponse) => unknown,
   port: number,
 ): Promise<{ server: Server; url: string }> {
-  const server = createServer(listener);
+  const server = createServer(async (request, response) => {
+    try {
+      await listener(request, response);
+    } catch (error) {
+      // One phone that hangs up in the middle of a request would end the day of all others.
+      if (request.socket.destroyed) return;
+      console.error(`${request.method} ${request.url}`, error);
+      if (!response.headersSent) send(request, response, json({ error: String(error) }, 500));
+    }
+  });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, '127.0.0.1', resolve);

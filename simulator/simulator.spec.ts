@@ -1,4 +1,5 @@
 import { createHash, createPublicKey, verify } from 'node:crypto';
+import { connect } from 'node:net';
 import { HubConnectionBuilder, HttpTransportType, LogLevel } from '@microsoft/signalr';
 import { operations, packages } from '../src/contract/operations';
 import { cycleId } from './world/world';
@@ -200,6 +201,25 @@ test('the hub lets in who has a token, and reports a command and then what it ch
   });
   await switches.dropHub();
   await closed;
+});
+
+test.each([
+  ['in the middle of a command', 'POST /vexo/api/logistik/command/touren/check', 'Content-Length: 9'],
+  [
+    'before the hub refuses it',
+    'GET /vexo/api/shared/notifications/auth',
+    'Connection: Upgrade\r\nUpgrade: websocket',
+  ],
+])('a phone that hangs up %s leaves the others their back end', async (_, line, headers) => {
+  const port = Number(new URL(simulator.serverUrl).port);
+  await new Promise<void>((resolve) => {
+    const hangingUp = connect(port, '127.0.0.1', () => {
+      hangingUp.write(`${line} HTTP/1.1\r\nHost: simulator\r\n${headers}\r\n\r\n`);
+      setImmediate(() => hangingUp.resetAndDestroy());
+    });
+    hangingUp.on('close', () => resolve());
+  });
+  expect(await (await phone('fahrer')).get('fahrzeuge')).not.toEqual([]);
 });
 
 test('the provider proves who signed in, and gives a code only to whoever knows its verifier', async () => {

@@ -38,6 +38,8 @@ export class Hub {
   }
 
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
+    // A phone that no longer waits for its refusal would end the simulator.
+    socket.on('error', () => socket.destroy());
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://hub');
     // A browser can't set headers on a web socket and puts the token into the address.
     const token = searchParams.get('access_token') ?? bearerToken(request.headers);

@@ -44,6 +44,7 @@ test('"Reload" loads the page again where the app was started', async ({ page, o
 for (const [fault, answer] of Object.entries({
   missing: { status: 404 },
   broken: { body: '{"Titel":' },
+  blank: { body: '' },
 })) {
   test(`a ${fault} configuration gives no frame and an error on the console`, async ({ page, simulator }) => {
     await page.route('**/assets/config/app.json', (route) => route.fulfill(answer));

@@ -25,6 +25,8 @@ export class Auth0ConfigService {
   async loadConfig(): Promise<void> {
     const headers = { Authorization: TokenDisable };
     this.config = await firstValueFrom(this.http.get<Auth0Config>('assets/config/auth0.json', { headers }));
+    // An empty file comes as null, and nobody could sign in.
+    if (!this.config) throw new Error('"assets/config/auth0.json" is empty.');
   }
 
   /** Null until the file has been read, which is before the first screen. */

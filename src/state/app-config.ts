@@ -61,6 +61,8 @@ export class AppConfigService {
   async loadConfig(): Promise<void> {
     const headers = { Authorization: TokenDisable };
     const config = await firstValueFrom(this.http.get<AppConfig>('assets/config/app.json', { headers }));
+    // An empty file comes as null. Without a back end the driver's scans would pile up unseen.
+    if (!config) throw new Error('"assets/config/app.json" is empty.');
     // The key is a secret of the deployment; consoles are copied into reports.
     const shown = { ...config };
     delete shown.appInsightsInstrumentationKey;

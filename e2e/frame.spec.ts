@@ -91,13 +91,23 @@ test("the app answers the phone's shell", async ({ page, openAs }) => {
     { method: 'StatusBar.setStyle', options: { style: 'DARK' } },
   ]);
 
+  const camera = page.locator('app-camera-strip');
+  await expect(camera).toBeVisible();
+  await shell.pause();
+  await expect(camera).toHaveCount(0);
+  const resumed = page.waitForEvent('console', (message) =>
+    message.text().includes('Autoupdate nicht aktiv'),
+  );
+  await shell.resume();
+  await resumed;
+
   const offline = page.getByText('OFFLINE');
   await expect(offline).toBeHidden();
   await shell.changeNetwork('none');
   await expect(offline).toBeVisible();
   await openMenu(page);
   await menu(page).getByRole('button', { name: 'Nach Updates suchen' }).click();
-  await expect(page.locator('ion-toast')).toContainText('Internetverbindung ist zu langsam.');
+  await expect(page.getByText('Internetverbindung ist zu langsam.')).toBeVisible();
   await shell.changeNetwork('wifi');
   await expect(offline).toBeHidden();
 });

@@ -17,6 +17,7 @@ export class FeedbackService {
     const { sound } = this;
     if (!sound) return;
     sound.preload = 'auto';
+    sound.addEventListener('canplaythrough', () => console.log('MP3 erfolgreich geladen'), { once: true });
     sound.addEventListener('error', () => console.log('MP3 ladefehler ', sound.error?.message));
     void inject(FirstScreen).shown.then(() => (sound.src = 'assets/mp3/short_notification.mp3'));
   }

@@ -81,10 +81,12 @@ export class NetworkService {
 
   /** Fast enough to load an update without being asked. A browser names no medium and never counts. */
   isNetworkFast(): boolean {
+    console.log('isNetworkFast', this.getNetworkInformations());
     return ['ethernet', 'wifi'].includes(this.type());
   }
 
   isNetworkMobileFast(): boolean {
+    console.log('isNetworkMobileFast', this.getNetworkInformations());
     return this.type() === '4g';
   }
 

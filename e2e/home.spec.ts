@@ -56,6 +56,10 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   await holdCode(page, '100001');
   await expect(page).toHaveURL(/\/einladen-tour/);
   await expect.poll(() => switches.commands()).toMatchObject([{ body: { container_nummer: '100001' } }]);
+  // The container that has led here is still before the camera: no second scan.
+  await expect(button(page, 'Scanner stoppen')).toBeVisible();
+  await page.waitForTimeout(1500);
+  await expect(page).toHaveURL(/\/einladen-tour/);
   await holdCode(page, null);
   await goHome(page);
 

@@ -44,6 +44,7 @@ function nextPicture(video: HTMLVideoElement): Promise<boolean> {
  * it: back on the page, the container is no second scan. Another page may well ask for the same code.
  */
 const seenBy = new WeakMap<object, Sightings>();
+let latest = new Sightings();
 
 /**
  * The camera strip over the page and what it reads. It serves one start; after `cancel` it reports nothing more, and a
@@ -62,13 +63,16 @@ export class Picker {
   private filming = 0;
   private looking = 0;
 
-  /** `page` is any object that stays the same as long as the page does. */
+  /** `page` is any object that stays the same as long as the page does. `again`: what is in view counts anew. */
   constructor(
     private readonly callbacks: PickerCallbacks,
     page: object,
+    again: boolean,
   ) {
     this.sightings = seenBy.get(page) ?? new Sightings();
+    if (!again) this.sightings.follow(latest);
     seenBy.set(page, this.sightings);
+    latest = this.sightings;
   }
 
   start(): void {

@@ -18,6 +18,8 @@ export class ScannerService {
   private readonly troubles = new Subject<CameraTrouble>();
   private picker?: Picker;
   private singleScan = false;
+  /** The handler of the last start: another one belongs to another page. */
+  private served?: unknown;
   /** Each start and stop ends an earlier start that is still loading the camera's code. */
   private turn = 0;
 
@@ -60,9 +62,11 @@ export class ScannerService {
       },
       didFail: (trouble) => this.troubles.next(trouble),
     };
-    // A scanner that stops after each code is started to read one, be it the same again.
     const page = (!this.singleScan && this.onBarcode) || {};
-    const picker = runInInjectionContext(this.injector, () => new Picker(callbacks, page));
+    // A scanner that stops after each code is started anew to read one, be it the same again.
+    const again = this.singleScan && this.onBarcode === this.served;
+    this.served = this.onBarcode;
+    const picker = runInInjectionContext(this.injector, () => new Picker(callbacks, page, again));
     this.picker = picker;
     picker.start();
   }

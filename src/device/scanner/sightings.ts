@@ -40,6 +40,15 @@ export class Sightings {
   }
 
   /**
+   * The camera moves on from another page. The container that led here is often still in view, and no second scan;
+   * a QR code may well be what this page asks for.
+   */
+  follow(before: Sightings): void {
+    this.lookedAt = before.lookedAt;
+    for (const [key, seen] of before.reported) if (key.startsWith('code128 ')) this.reported.set(key, seen);
+  }
+
+  /**
    * Nobody looked during a pause. A code that was in view before and is again right after it never left and must still
    * be known. One that had left before is a new scan: the driver would get no answer, however long he held it.
    */

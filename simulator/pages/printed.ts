@@ -4,7 +4,7 @@ import { sampleFahrzeuge } from '../../src/contract/sample-codes';
 import { lagerplaetze } from '../world/places';
 
 /** The text of a printed QR code: the record stands in it as a text of its own. */
-export const qrText = (type: QrCodeType, record: object): string =>
+const qrText = (type: QrCodeType, record: object): string =>
   JSON.stringify({ type, data: JSON.stringify(record) });
 
 export function placeCode(lagerplatz_id: string): string {

@@ -5,7 +5,7 @@ import { type World, cycleId, newCycle } from './world';
 import { freeContainers, touren, type Stopp, type TourPlan } from './plan';
 
 /** A time of today at the clock of this machine, as the back end writes it. */
-export function today(time: string, days = 0): string {
+function today(time: string, days = 0): string {
   const [hours, minutes] = time.split(':').map(Number);
   const date = new Date();
   date.setDate(date.getDate() + days);

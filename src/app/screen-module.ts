@@ -29,7 +29,7 @@ import { unterwegsReactions } from '../workflows/unterwegs';
  * decisions rely on it: what a scan means comes first, then the line to the back end, then the local update.
  * A reaction that a further module registers again adds nothing.
  */
-export const screenReactions: Parameters<typeof provideEffects> = [
+const screenReactions: Parameters<typeof provideEffects> = [
   appStateReactions,
   appStateWsReactions,
   scanQrCodeReactions,

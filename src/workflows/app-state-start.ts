@@ -36,7 +36,7 @@ import { type Step, dialog, forget, go, open } from './steps';
 import { clearScanInfos, clearTour } from './tour-clears';
 
 /** The sites, the fleet and the master data stay: they belong to nobody's day. */
-export function resetApp(): Step[] {
+function resetApp(): Step[] {
   return [
     // A full storage may refuse the emptied values, and the old ones would be back with the next start.
     forget('api', 'daten'),

@@ -18,7 +18,7 @@ export const now = () => new Date().toISOString();
 
 export const theTour = (state: object): Tour => needed(getTour(state), 'The tour');
 export const theWerk = (state: object) => needed(getWerk(state), 'The chosen works');
-export const theLagerplatz = (state: object) => needed(getLagerplatz(state), 'The storage place');
+const theLagerplatz = (state: object) => needed(getLagerplatz(state), 'The storage place');
 export const theZyklus = (state: object) => needed(getLastContainerScan(state), 'The scanned cycle');
 export const theNumber = (state: object) => needed(getLastContainerScanNumber(state), 'The scanned number');
 export const theKunde = (state: object) => needed(getKundenSelected(state), 'The selected customer');

@@ -20,7 +20,7 @@ const user = (state: object) => getLogistikZugriff(state)?.system_benutzer_id ??
 
 type Refused = ReturnType<typeof CommandFailedAddAction | typeof QueryFailedAddAction>;
 
-export function reportRefused(telemetry: Telemetry, state: object, refused: Refused): void {
+function reportRefused(telemetry: Telemetry, state: object, refused: Refused): void {
   const { method, date, key, type, action, error } = refused;
   const isQuery = method === RequestMethod.QUERY;
   telemetry.exception(error, {

@@ -97,7 +97,7 @@ export function finishKunde(state: object, { restContainer }: { restContainer: n
 }
 
 /** Only told: the tour itself stays as it is planned. */
-export function addSpecialTrip(state: object, { kundenId }: { kundenId: string }): Step[] {
+function addSpecialTrip(state: object, { kundenId }: { kundenId: string }): Step[] {
   const { bezeichnung } = needed(getLogistikStammKundenEntities(state)[kundenId], 'The customer');
   return [dialog('tour-gestartet'), tell(`Kunde ${bezeichnung} hinzufügen`)];
 }

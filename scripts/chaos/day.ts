@@ -43,7 +43,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
   });
   const lives = Array.from({ length: kills }, () => ({
     weather: chance.pick(Object.keys(weathers)),
-    // None: while the app starts.
+    // After so many further ones the phone dies; after none while the app starts.
     commands: chance.below(6),
     // In the same moment as the last command, as soon as that has to be safe, or any time later.
     rest: chance.pick([0, 51, 51, 200, 2000]) + chance.next() * 50,

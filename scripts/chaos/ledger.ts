@@ -10,7 +10,7 @@ interface Deed {
   touched?: number;
 }
 
-/** What a phone that is switched off may take with it. */
+/** The last milliseconds before a phone's end, from which it may lose what the driver did. */
 const unsafe = 50;
 
 interface Body {

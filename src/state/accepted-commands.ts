@@ -12,8 +12,8 @@ interface AcceptedCommands {
   /** As request actions, in the order in which the back end accepted them. */
   readonly commands: readonly Accepted[];
   /**
-   * For each query's calls on their way how many commands had been accepted when they went out. Answers about different
-   * tours overtake each other.
+   * How many commands had been accepted when each call that is on its way went out. Listed by query, as answers about
+   * different tours overtake each other.
    */
   readonly calls: Readonly<Partial<Record<string, readonly number[]>>>;
   /** How many of the commands the latest answer must know of. */
@@ -57,7 +57,7 @@ export function acceptedCommandsReducer(
 
 const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands;
 
-/** What the answer just taken may not know of, although it no longer waits: the two were on their way together. */
+/** The commands that no longer wait but were accepted while the answer just taken was on its way: it may lack them. */
 export function acceptedMeanwhile(state: object): readonly Action[] {
   const { commands = [], known } = accepted(state) ?? {};
   return commands.slice(known);

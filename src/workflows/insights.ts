@@ -46,7 +46,8 @@ function reportOutcome(telemetry: Telemetry, state: object, { type, payload }: O
 }
 
 export const insightsReactions = {
-  // The evaluations know both by this name, and tell them from the hub's confirmation by the ids that are there.
+  // Whoever evaluates the events finds a sent and an accepted command under this name too, and tells them from the
+  // hub's confirmation by the ids that are there.
   containerScan$: observer([...containerCommands, ...containerCommandsAccepted], (telemetry, state) =>
     reportScan(telemetry, state, 'CommandSucceededAction'),
   ),

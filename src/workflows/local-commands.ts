@@ -147,8 +147,8 @@ function allow(local: LocalTour, request: TourStandortRequest, allowed: Partial<
 }
 
 /**
- * Marks what is on the vehicle and gives the numbers that came on it at the start. The rest leaves the tour: it stayed
- * behind, or was an empty container left at a customer.
+ * Marks what is on the vehicle and returns the numbers of the containers that were loaded at the start. All others leave
+ * the tour: they stayed behind, or were empty ones left at a customer.
  */
 function markLoaded(
   local: LocalTour,

@@ -42,7 +42,7 @@ export const logReactions = {
   effectsError$: observer([GlobalStateEffectErrorAction], (telemetry, state, action) => {
     console.log('GlobalStateEffectErrorAction', action);
     const description = 'Catch aus einem Effect heraus.';
-    // An error written as text is empty: it has to go as it is, and the place beside it.
+    // The error goes as it is: written as JSON, it would be an empty record.
     telemetry.exception(action.payload, { page: action.page, user: user(state), description });
   }),
   fenroManagerFailed$: observer([CommandFailedAddAction, QueryFailedAddAction], reportRefused),

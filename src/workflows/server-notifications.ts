@@ -132,7 +132,7 @@ export function commandSucceeded(
   return [app.LastContainerScanCommandSucceededAction()];
 }
 
-/** The phone has shown the command as done. */
+/** Follows a refusal: the phone has shown the command as done, and only the back end's records can correct that. */
 const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, sobald kein Command wartet');
 
 export function commandFailed(state: object, { payload }: { payload: CommandFailedNotification }): Step[] {

@@ -10,7 +10,7 @@ export interface TourCase<Shown> {
 
 /** The back end may flag a tour as both kinds or both directions: every case that holds counts, in the table's order. */
 export function shownFor<Shown>(cases: readonly TourCase<Shown>[], tour: Tour | null): Shown[] {
-  // On the road, and between the two flags, nothing is loaded or unloaded here.
+  // On the road nothing is loaded or unloaded here, nor on a tour that counts as arrived without having started.
   if (!tour || !tour.ist_gestartet !== !tour.ist_angekommen) return [];
   const now = tour.ist_gestartet ? 'unloading' : 'loading';
   return cases

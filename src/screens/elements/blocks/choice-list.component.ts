@@ -4,9 +4,9 @@ import { TextComponent } from '../text/text.component';
 import { PictureComponent } from './picture.component';
 
 /**
- * The body of a dialog that offers a list, which stands between the tags, what went wrong with the attribute
- * `failure`. Spinner and failure have a place of their own: a request that fails is sent again every few seconds, and
- * if the rows moved each time, a glove on its way would hit the wrong one.
+ * The body of a dialog that offers a list. Between the tags stand its rows and, with the attribute `failure`, what is
+ * shown when they can't be loaded. Spinner and failure have a place of their own: a request that fails is sent again
+ * every few seconds, and if the rows moved each time, a glove on its way would hit the wrong one.
  */
 @Component({
   selector: 'app-choice-list',

@@ -5,7 +5,8 @@ import { firstPictures } from '../first-icons';
 
 /**
  * A picture by its file name below "assets/tesk/icons/" ("lkw.svg"), or an icon by its name in `icons.ts`
- * ("ios-alert"). It takes the colour of the text around it; what it shows the text beside it has to say as well.
+ * ("ios-alert"). It takes the colour of the text around it. Screen readers pass over it: the text beside it has to say
+ * the same.
  *
  * Those of the first screen are drawn here and now: with an element of the widget kit for each, they were an eighth
  * of the whole start.

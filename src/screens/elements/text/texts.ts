@@ -90,7 +90,7 @@ export class Texts {
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);
   private readonly dictionaries = signal<Record<string, Dictionary>>({});
   private readonly formats = new Map<string, IntlMessageFormat>();
-  /** Comes with the first dictionary that counts or chooses: the first screen's only names somebody. */
+  /** Loaded with the first dictionary that has plural forms or choices; the first screen's has none. */
   private Format?: typeof IntlMessageFormat;
 
   constructor() {

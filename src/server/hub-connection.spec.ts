@@ -9,6 +9,8 @@ import { WebsocketService } from './hub-connection';
 class FakeConnection {
   static readonly built: FakeConnection[] = [];
   static refuse = false;
+  /** Milliseconds until a connection stands. */
+  static takes = 0;
   running = false;
   close!: (error?: Error) => void;
 
@@ -20,6 +22,7 @@ class FakeConnection {
   onclose = (close: () => void) => (this.close = close);
   start = async () => {
     if (FakeConnection.refuse) throw new Error('offline');
+    if (FakeConnection.takes) await new Promise((resolve) => setTimeout(resolve, FakeConnection.takes));
     this.running = true;
   };
   stop = async () => {
@@ -56,6 +59,7 @@ describe('WebsocketService', () => {
     for (const write of ['log', 'warn', 'error'] as const) vi.spyOn(console, write).mockReturnValue();
     built.length = 0;
     FakeConnection.refuse = false;
+    FakeConnection.takes = 0;
     TestBed.configureTestingModule({
       providers: [{ provide: FirstScreen, useValue: { shown: Promise.resolve() } }],
     });
@@ -105,6 +109,23 @@ describe('WebsocketService', () => {
       expect(built).toHaveLength(attempts);
       expect(started.at(-1)).toBe(true);
     }
+  });
+
+  it('gives a slow line the time to connect, and a dead one another try', async () => {
+    hub.start();
+    await after(0);
+    FakeConnection.takes = 8000;
+    built[0].close();
+    await after(5000 + 8000);
+    expect(started).toEqual([false, true, false, true]);
+    expect(built).toHaveLength(2);
+
+    FakeConnection.takes = 100_000;
+    built[1].close();
+    await after(5000 + 14_999);
+    expect(built).toHaveLength(3);
+    await after(1);
+    expect(built).toHaveLength(4);
   });
 
   it.each(['connected', 'retrying', 'connecting'])('stays closed after a stop while %s', async (state) => {

@@ -8,6 +8,8 @@ import { TokenService } from '../session/token.service';
 type SignalR = typeof import('@microsoft/signalr');
 
 const retryInterval = 5000;
+/** On a slow line connecting takes longer than the interval: if each retry ended the one before, none would succeed. */
+const longestAttempt = 15_000;
 
 /**
  * Keeps the app connected to the back end's push hub and knows nothing of what the hub sends. After a close that
@@ -23,6 +25,8 @@ export class WebsocketService {
   private connection: HubConnection | null = null;
   /** Only the latest counts: what an earlier one still reports must not disturb the connection that stands. */
   private attempt = 0;
+  /** Until then retries leave the present attempt alone; 0 when there is none. */
+  private attemptEnds = 0;
   private retryTimer?: ReturnType<typeof setInterval>;
 
   /** Whether a connection stands. */
@@ -62,6 +66,7 @@ export class WebsocketService {
     }
     const attempt = ++this.attempt;
     const isLatest = () => attempt === this.attempt;
+    this.attemptEnds = Date.now() + longestAttempt;
     try {
       await this.firstScreen.shown;
       const signalR = await import('@microsoft/signalr');
@@ -72,6 +77,7 @@ export class WebsocketService {
       await connection.start();
     } catch (error) {
       if (!isLatest()) return;
+      this.attemptEnds = 0;
       console.error('WebsocketService:: SignalR connection not established. ', error);
       this.report('Failed', 'SignalR connection not established.', undefined, error);
       // Also after the first attempt: whoever starts the app in a cellar would wait all day for the back end's word
@@ -80,6 +86,7 @@ export class WebsocketService {
       return;
     }
     if (!isLatest()) return;
+    this.attemptEnds = 0;
     console.log('WebsocketService:: SignalR connection established.');
     this.report('Succeeded', 'SignalR connection established.');
     this.endRetries();
@@ -115,6 +122,7 @@ export class WebsocketService {
   private retry(): void {
     this.endRetries();
     this.retryTimer = setInterval(() => {
+      if (Date.now() < this.attemptEnds) return;
       console.log('WebsocketService:: try reconnect hub');
       this.drop().then(
         () => this.report('Succeeded', 'stop websocket succeeded', 'restartAfterClosed'),

@@ -3,7 +3,6 @@ import { Component, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { RouteReuseStrategy, provideRouter } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
-import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,7 +16,6 @@ import { IonMenuButton } from '@ionic/angular/ion-menu-button';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
@@ -38,17 +36,17 @@ import { createReducer, provideState, provideStore } from '@ngrx/store';
     IonFooter,
     IonHeader,
     IonIcon,
+    IonLabel,
     IonMenuButton,
     IonRefresher,
     IonRefresherContent,
-    IonTitle,
     IonToolbar,
   ],
   template: `
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start"><ion-menu-button /></ion-buttons>
-        <ion-title>Bare page</ion-title>
+        <ion-label>Bare page</ion-label>
       </ion-toolbar>
     </ion-header>
     <ion-content>
@@ -62,12 +60,12 @@ class BareHomeComponent {}
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonBadge, IonContent, IonItem, IonLabel, IonMenu, IonRouterOutlet, IonToggle],
+  imports: [IonApp, IonContent, IonItem, IonLabel, IonMenu, IonRouterOutlet, IonToggle],
   template: `
     <ion-app>
       <ion-menu contentId="outlet">
         <ion-content>
-          <ion-item><ion-label>Menu</ion-label><ion-toggle /><ion-badge>1</ion-badge></ion-item>
+          <ion-item><ion-label>Menu</ion-label><ion-toggle /></ion-item>
         </ion-content>
       </ion-menu>
       <ion-router-outlet id="outlet" />

@@ -62,3 +62,14 @@ export function containerIstEingeladenBeimKunden(
 ): boolean {
   return !!tour && !!kundeId && !!stamp(zyklus.eingeladen, istBeimKundenConcatString(tour, kundeId));
 }
+
+// What was loaded or unloaded at the container's own customer. The functions above can't tell: the general maps hold a
+// customer's entry also for movements that the back end booked there.
+
+export function containerBeimKundenEingeladen(zyklus: ContainerZyklusScan, tour: Tour): boolean {
+  return !!stamp(zyklus.beim_kunden_eingeladen, istBeimKundenConcatString(tour, zyklus.kunde_id ?? ''));
+}
+
+export function containerBeimKundenAusgeladen(zyklus: ContainerZyklusScan, tour: Tour): boolean {
+  return !!stamp(zyklus.beim_kunden_ausgeladen, istBeimKundenConcatString(tour, zyklus.kunde_id ?? ''));
+}

@@ -7,10 +7,13 @@ import type {
   TourStandortRequest,
 } from '../contract/records';
 import * as binding from '../state/binding-actions';
-import { containerIstEingeladenAmStartStandort, stamp } from '../state/container-status';
+import {
+  containerBeimKundenEingeladen,
+  containerIstEingeladenAmStartStandort,
+  stamp,
+} from '../state/container-status';
 import type { RequestAction } from '../state/fenro-manager-requests';
 import { UuidService } from '../state/uuid';
-import { containerBeimKundenEingeladen } from './kunde-status';
 import type { LocalTour } from './local-tour';
 
 /** A command whose effect the phone can work out by itself. Exactly one of the records is there. */

@@ -14,6 +14,7 @@ import {
   PostContainerBeimKundenEinladenAction,
   PostLieferungKundeFertigAction,
 } from '../state/binding-actions';
+import { containerBeimKundenAusgeladen } from '../state/container-status';
 import { getLieferungenAll, getLogistikStammKundenEntities, getTourFahrzeug } from '../state/selectors';
 import {
   containerScanRequest,
@@ -24,7 +25,6 @@ import {
   theTour,
   theZyklus,
 } from './command-records';
-import { containerBeimKundenAusgeladen } from './kunde-status';
 import { reaction } from './reaction';
 import { type Step, debug, dialog, fehler, needed, open, refuse, tell } from './steps';
 import { validated } from './validation';

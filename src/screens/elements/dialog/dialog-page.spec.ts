@@ -111,9 +111,12 @@ describe('a dialog', () => {
     expect(url()).toBe(customer);
   });
 
-  it('keeps its way back when a later page returns to it without one', async () => {
+  it.each([
+    ['a later page returns to it without one', ''],
+    ['it is opened from itself', '?returnUrl=%2Fsaubere-waesche%2Fdialoge%2Ffrage'],
+  ])('keeps its way back when %s', async (_, query) => {
     const { dialog, harness, url } = await openDialog();
-    await harness.navigateByUrl('/saubere-waesche/dialoge/frage');
+    await harness.navigateByUrl(`/saubere-waesche/dialoge/frage${query}`);
     expect(dialog.returnUrl).toBe('/saubere-waesche/tour');
     await dialog.abbrechen();
     expect(url()).toBe('/saubere-waesche/tour');

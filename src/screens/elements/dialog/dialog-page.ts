@@ -66,7 +66,9 @@ export class DialogPage {
     this.leaving = false;
     this.left$.next();
     this.route.queryParams.pipe(takeUntil(this.left$)).subscribe(({ returnUrl }) => {
-      if (typeof returnUrl === 'string' && returnUrl) this.returnUrl = returnUrl;
+      // The second of two quick taps opens the dialog once more, from itself: that way back would lead nowhere.
+      const itself = returnUrl === this.navigation.address;
+      if (typeof returnUrl === 'string' && returnUrl && !itself) this.returnUrl = returnUrl;
     });
   }
 }

@@ -34,6 +34,7 @@ import { firstScreenFirst } from './first-screen-first';
 import { firstTexts } from './first-texts';
 import { noticeReactions } from './notices';
 import { PreloadLater } from './preload-later';
+import { ignoreSecondTaps } from './second-tap';
 import { telemetryReactions } from './telemetry-start';
 
 export const appConfig: ApplicationConfig = {
@@ -65,6 +66,7 @@ export const appConfig: ApplicationConfig = {
       fenroManagerReactions,
     ),
 
+    provideAppInitializer(ignoreSecondTaps),
     provideAppInitializer(registerFirstIcons),
     provideAppInitializer(() => inject(TextFiles).bring(firstTexts)),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.

@@ -1,5 +1,6 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,6 +10,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { filter } from 'rxjs';
 import { ScannerService } from '../../device/scanner/scanner.service';
 import { Names } from '../../screens/elements/text/names';
 import { AppConfigService } from '../../state/app-config';
@@ -77,6 +80,17 @@ export class SideMenuComponent {
 
   protected readonly names = inject(Names);
   protected readonly config = toSignal(inject(AppConfigService).appConfig$);
+
+  constructor() {
+    const menu = inject(MenuController);
+    // A browser's back button changes the page below the open menu, whose entries the new page's camera would cover.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void menu.close('content-menu'));
+  }
 
   protected opens(): void {
     this.scanner.scanStop();

@@ -34,6 +34,11 @@ export const html = (text: string, status = 200): Reply => ({
   body: text,
 });
 
+export const redirect = (location: string, headers = {}): Reply => ({
+  status: 302,
+  headers: { location, ...headers },
+});
+
 export async function readCall(request: IncomingMessage): Promise<Call> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk as Buffer);

@@ -222,6 +222,12 @@ test.each([
   expect(await (await phone('fahrer')).get('fahrzeuge')).not.toEqual([]);
 });
 
+test('the app opened as "localhost" moves to the address that the sign-in comes back to', async () => {
+  const { href, origin } = new URL('/home?a=1', simulator.appUrl);
+  const typed = await fetch(href.replace('127.0.0.1', 'localhost'), { redirect: 'manual' });
+  expect(typed.headers.get('location')).toBe(`${origin}/home?a=1`);
+});
+
 test('the provider proves who signed in, and gives a code only to whoever knows its verifier', async () => {
   const config = (await (
     await fetch(`${simulator.appUrl}/assets/config/auth0.json`)

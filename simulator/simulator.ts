@@ -32,7 +32,10 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
   const { port = 0, testMode = false, keyFile } = options;
   let files: Record<string, unknown> = {};
   const app = await listen(
-    appPages(() => files),
+    appPages(
+      () => app.url,
+      () => files,
+    ),
     port,
   );
   const tokens = new Tokens(signingKey(keyFile));

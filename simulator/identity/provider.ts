@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { clientId, packageIdentifier } from '../deployment';
-import { type Call, type Reply, bearerToken, html, json } from '../http';
+import { type Call, type Reply, bearerToken, html, json, redirect } from '../http';
 import { type Person, findPerson } from './people';
 import { messagePage, signInPage } from './pages';
 import type { Tokens } from './tokens';
@@ -11,11 +11,6 @@ interface Grant {
   challenge: string | null;
   redirectUri: string;
 }
-
-const redirect = (location: string, headers = {}): Reply => ({
-  status: 302,
-  headers: { location, ...headers },
-});
 
 /** Sign-in with redirect or code, silent renewal, user info, keys and logout, as the web client asks for them. */
 export function identityProvider(tokens: Tokens, appUrl: () => string) {

@@ -2,7 +2,7 @@ import type { RequestListener } from 'node:http';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import sirv from 'sirv';
-import { json, send } from '../http';
+import { json, redirect, send } from '../http';
 
 const build = join(fileURLToPath(import.meta.url), '../../../dist/browser');
 
@@ -19,9 +19,12 @@ export const builtFiles = (folder: string) =>
   });
 
 /** The built app, with the deployment files of this simulator in place of the shipped ones. */
-export function appPages(deployment: () => Record<string, unknown>): RequestListener {
+export function appPages(appUrl: () => string, deployment: () => Record<string, unknown>): RequestListener {
   const files = builtFiles(build);
   return (request, response) => {
+    // The sign-in comes back to this address. Begun at another one ("localhost"), it would find nobody waiting for it.
+    if (request.headers.host !== new URL(appUrl()).host)
+      return send(request, response, redirect(appUrl() + request.url));
     const own = deployment()[new URL(request.url ?? '/', 'http://app').pathname];
     if (own) return send(request, response, json(own));
     files(request, response, () => send(request, response, { status: 404 }));

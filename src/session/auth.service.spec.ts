@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AuthService } from './auth.service';
-import { IdentityClient, type Profile, type SignInResult } from './identity-client';
+import { IdentityClient, type Profile, type SignInResult, answerOf } from './identity-client';
 import { TokenService } from './token.service';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
@@ -73,8 +73,11 @@ describe('AuthService', () => {
 
   it("reports the provider's refusal by its code", async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    answer.reject({ error: 'access_denied', errorDescription: 'no' });
+    // The client names the code differently where it has asked by request, and adds that request.
+    const refusal = { code: 'invalid_grant', original: { response: { req: { code_verifier: 'secret' } } } };
+    answerOf((callback) => callback(refusal, {})).catch(answer.reject);
     await auth.answered;
-    expect(dispatch.mock.calls).toEqual([[{ type: '[Auth] Login fehlgeschlagen', error: 'access_denied' }]]);
+    expect(dispatch.mock.calls).toEqual([[{ type: '[Auth] Login fehlgeschlagen', error: 'invalid_grant' }]]);
+    expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toContain('secret');
   });
 });

@@ -15,9 +15,18 @@ export type Profile = Partial<Auth0UserProfile>;
 
 type Callback<Result> = (error: unknown, result: Result) => void;
 
-/** Turns the identity client's callbacks into promises; they fail with its error, the code in `error`. */
+/**
+ * Turns the identity client's callbacks into promises. They fail with the provider's code in `error` and nothing
+ * else: the client's own failure holds the whole request, secrets included, and consoles are copied into reports.
+ */
 export function answerOf<Result>(call: (callback: Callback<Result>) => void): Promise<Result> {
-  return new Promise((resolve, reject) => call((error, result) => (error ? reject(error) : resolve(result))));
+  return new Promise((resolve, reject) =>
+    call((failure, result) => {
+      if (!failure) return resolve(result);
+      const { error, code } = failure as { error?: string; code?: string | number };
+      reject({ error: (error ?? code)?.toString() ?? null });
+    }),
+  );
 }
 
 /** The identity provider's own web client. It checks state, nonce and signature of every answer. */

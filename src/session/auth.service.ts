@@ -59,7 +59,6 @@ export class AuthService {
     this.http
       .get(`${logoutUri}?client_id=${clientID}`, { responseType: 'text' })
       .subscribe({ error: () => undefined });
-    this.client.forget();
     try {
       if (this.shell.inside) {
         await this.device.signOut(await this.client.logoutAddress(deviceAddress(config)));
@@ -69,6 +68,8 @@ export class AuthService {
     } catch (error) {
       console.error('AuthService:: the sign-out did not reach the identity provider.', error);
     }
+    // Last, as the request above may have started a renewal, which keeps something too.
+    this.client.forget();
   }
 
   private async complete(signingIn: Promise<SignInResult | null>): Promise<void> {

@@ -33,7 +33,7 @@ export function answerOf<Result>(call: (callback: Callback<Result>) => void): Pr
 @Injectable({ providedIn: 'root' })
 export class IdentityClient {
   private readonly config = inject(Auth0ConfigService);
-  private client?: WebAuth;
+  private client?: Promise<WebAuth>;
 
   /** Leaves the page for the provider's sign-in; the answer comes with the next start. */
   async authorize(): Promise<null> {
@@ -70,11 +70,21 @@ export class IdentityClient {
     }
   }
 
-  /** Loaded when it is first needed: a driver with a valid sign-in needs it at the next renewal only. */
-  private async loaded(): Promise<WebAuth> {
+  /**
+   * Loaded when it is first needed: a driver with a valid sign-in needs it at the next renewal only. All wait for the
+   * same promise, and so go on in the order in which they came: a sign-out must find what a renewal has left.
+   */
+  private loaded(): Promise<WebAuth> {
+    return (this.client ??= this.load().catch((error) => {
+      this.client = undefined;
+      throw error;
+    }));
+  }
+
+  private async load(): Promise<WebAuth> {
     const { WebAuth } = await import('auth0-js');
     const config = this.config.getConfig()!;
-    return (this.client ??= new WebAuth({ ...config, ...localIssuer(config.domain) }));
+    return new WebAuth({ ...config, ...localIssuer(config.domain) });
   }
 }
 

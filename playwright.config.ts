@@ -7,6 +7,8 @@ export default defineConfig({
   forbidOnly: true,
   workers: 4,
   timeout: 60_000,
+  // Four browsers share a busy machine: what takes 1 s alone took 5.5 s there.
+  expect: { timeout: 15_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/e2e.json' }]],
   use: {
     viewport: { width: 412, height: 915 },

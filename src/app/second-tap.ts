@@ -13,8 +13,11 @@ export function ignoreSecondTaps(): void {
       const { timeStamp, clientX, clientY, isTrusted } = event;
       if (!isTrusted) return;
       const [target] = event.composedPath();
+      const later = timeStamp - first.timeStamp;
+      // A label hands its own tap on to its switch, at the same moment.
       const again =
-        timeStamp - first.timeStamp < gloveTapsAgainWithin &&
+        later > 0 &&
+        later < gloveTapsAgainWithin &&
         Math.hypot(clientX - first.clientX, clientY - first.clientY) < fingertip;
       if (again && target !== first.target) {
         event.preventDefault();

@@ -13,9 +13,10 @@ const german = {
   syncSend: 'Jetzt senden',
   trouble: {
     refused: 'Die Kamera ist gesperrt. Bitte erlaube sie der App in den Einstellungen des Telefons.',
-    missing: 'Dieses Gerät hat keine Kamera. Bitte gib die Nummern von Hand ein.',
+    missing: 'Dieses Gerät hat keine Kamera. Beim Einladen kannst du Nummern von Hand eingeben.',
     busy: 'Die Kamera wird gerade von einer anderen App benutzt. Bitte schließe diese und versuche es noch einmal.',
-    broken: 'Die Kamera startet nicht. Bitte versuche es noch einmal oder gib die Nummer von Hand ein.',
+    broken:
+      'Die Kamera startet nicht. Bitte versuche es noch einmal. Beim Einladen kannst du Nummern auch von Hand eingeben.',
   },
 };
 const polish: typeof german = {
@@ -29,9 +30,9 @@ const polish: typeof german = {
   syncSend: 'Wyślij teraz',
   trouble: {
     refused: 'Aparat jest zablokowany. Zezwól aplikacji na dostęp do aparatu w ustawieniach telefonu.',
-    missing: 'To urządzenie nie ma aparatu. Wpisz numery ręcznie.',
+    missing: 'To urządzenie nie ma aparatu. Przy załadunku możesz wpisać numery ręcznie.',
     busy: 'Aparatu używa teraz inna aplikacja. Zamknij ją i spróbuj ponownie.',
-    broken: 'Aparat nie uruchamia się. Spróbuj ponownie albo wpisz numer ręcznie.',
+    broken: 'Aparat nie uruchamia się. Spróbuj ponownie. Przy załadunku możesz też wpisać numery ręcznie.',
   },
 };
 

@@ -62,6 +62,22 @@ export async function chooseAtProvider(page: Page, person: Person): Promise<void
 /** The page that the driver sees. The frame keeps the earlier ones, hidden. */
 export const shownPage = (page: Page): Locator => page.locator('.ion-page:not(.ion-page-hidden)').last();
 
+/**
+ * The tests tap faster than any finger, and the app would take two taps in one place for a glove's double tap. So that
+ * it sees a driver's pace, each tap seems to come a second later than it does. To be called before the app loads.
+ */
+export async function tapLikeDriver(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    let later = 0;
+    addEventListener('pointerdown', () => (later += 1000), { capture: true });
+    addEventListener(
+      'click',
+      (event) => Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + later }),
+      { capture: true },
+    );
+  });
+}
+
 /** Puts a camera before the app that shows what `holdCode` holds up. To be called before the app loads. */
 export async function installCamera(page: Page): Promise<void> {
   await page.addInitScript(() => {
@@ -159,6 +175,10 @@ interface Fixtures {
 }
 
 export const test = base.extend<Fixtures>({
+  page: async ({ page }, use) => {
+    await tapLikeDriver(page);
+    await use(page);
+  },
   simulator: async ({}, use) => {
     const simulator = await startSimulator({ port: 0 });
     await use(simulator);

@@ -5,7 +5,7 @@ import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Simulator } from '../simulator/simulator';
-import { storeSignIn } from './fixtures';
+import { storeSignIn, tapLikeDriver } from './fixtures';
 
 /** A browser of its own, which can be switched off like a phone: at once, and with nothing written any more. */
 export class Phone {
@@ -37,6 +37,7 @@ export class Phone {
     this.gone = new Promise((resolve) => connection.on('disconnected', () => resolve()));
     this.page = connection.contexts()[0].pages()[0];
     await this.page.setViewportSize({ width: 412, height: 915 });
+    await tapLikeDriver(this.page);
     if (signedIn) await storeSignIn(this.page, this.simulator, 'fahrer');
   }
 

@@ -159,24 +159,26 @@ it('gives a command up that is not answered within a minute, and sends it again'
   expect(read(getCommandStackState)[0].action.fenroManager!.errorStatus).toBeUndefined();
 });
 
-it('leaves a command alone that was sent again before its first call failed', () => {
+it.each([
+  [
+    'was sent again',
+    () => {
+      vi.advanceTimersByTime(10);
+      TestBed.inject(FenroManagerService).clearQueries();
+      vi.advanceTimersByTime(100);
+    },
+  ],
+  [
+    'was cleared, and another sent,',
+    () => {
+      store.dispatch(ClearRequestsAction());
+      store.dispatch(load('2'));
+    },
+  ],
+])('leaves the command on its way alone when a call fails whose command %s meanwhile', (_, goOn) => {
   store.dispatch(load('1'));
   const [{ call }] = calls();
-  vi.advanceTimersByTime(10);
-  TestBed.inject(FenroManagerService).clearQueries();
-  vi.advanceTimersByTime(100);
-  expect(calls()).toHaveLength(1);
-  call.flush(null, busy);
-  vi.advanceTimersByTime(3000);
-  expect(calls()).toEqual([]);
-  expect(read(getCommandStackState)).toHaveLength(1);
-});
-
-it('lets the failure of a cleared command touch no other', () => {
-  store.dispatch(load('1'));
-  const [{ call }] = calls();
-  store.dispatch(ClearRequestsAction());
-  store.dispatch(load('2'));
+  goOn();
   expect(calls()).toHaveLength(1);
   call.flush(null, busy);
   vi.advanceTimersByTime(3000);

@@ -40,10 +40,11 @@ function nextPicture(video: HTMLVideoElement): Promise<boolean> {
 }
 
 /**
- * What each page has had before its camera. A driver answers a question about a container with the phone still over
- * it: back on the page, the container is no second scan. Another page may well ask for the same code.
+ * What each page has had before its camera. A driver answers a question with the phone still over the code: back on the
+ * page, it is no second scan. Another page may well ask for the same QR code.
  */
 const seenBy = new WeakMap<object, Sightings>();
+/** Of the page before: its containers are known on the next one too. */
 let latest = new Sightings();
 
 /**

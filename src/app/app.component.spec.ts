@@ -6,7 +6,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { NetworkService } from '../device/network';
 import { ScannerService } from '../device/scanner/scanner.service';
 import { Shell } from '../device/shell';
-import { UpdateService } from '../screens/update-modal/update.service';
+import { UpdateService } from '../screens/start/update-modal/update.service';
 import { AuthService } from '../session/auth.service';
 import { AppConfigService } from '../state/app-config';
 import { AppComponent } from './app.component';

@@ -7,7 +7,7 @@ import { NetworkService } from '../device/network';
 import { ScannerService } from '../device/scanner/scanner.service';
 import { Shell } from '../device/shell';
 import { environment } from '../environments/environment';
-import { UpdateService } from '../screens/update-modal/update.service';
+import { UpdateService } from '../screens/start/update-modal/update.service';
 import { getIsLoggedIn } from '../session/auth';
 import { AuthService } from '../session/auth.service';
 import { ZugriffeLadenAction } from '../session/zugriff';

@@ -18,7 +18,7 @@ export const routes: Routes = [
     // The evaluation of the access rights recognises the page by this row.
     path: keineBenutzerrechtePath,
     loadComponent: () =>
-      import('../screens/keine-benutzerrechte/keine-benutzerrechte-dialog.component').then(
+      import('../screens/start/keine-benutzerrechte/keine-benutzerrechte-dialog.component').then(
         (file) => file.KeineBenutzerrechteDialogComponent,
       ),
   },

@@ -7,7 +7,7 @@ import { NetworkService } from '../../device/network';
 import { ScannerService } from '../../device/scanner/scanner.service';
 import { restartApp } from '../../device/start-page';
 import { TempStorageService } from '../../device/temp-storage.service';
-import { UpdateService } from '../../screens/update-modal/update.service';
+import { UpdateService } from '../../screens/start/update-modal/update.service';
 import { AuthLoginAction, AuthLogoutAction } from '../../session/auth';
 import { SpracheSetzenAction } from '../../state/lang';
 import { Navigation } from '../../state/navigation';

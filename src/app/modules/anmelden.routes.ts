@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { AnmeldenPageComponent } from '../../screens/anmelden/anmelden-page.component';
+import { AnmeldenPageComponent } from '../../screens/start/anmelden/anmelden-page.component';
 import { provideIcons } from '../../screens/elements/icons';
 import { provideScreenModule } from '../screen-module';
 

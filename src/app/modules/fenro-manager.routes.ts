@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { SyncAdminDialogComponent } from '../../screens/sync-admin-dialog/sync-admin-dialog.component';
-import { SyncDialogComponent } from '../../screens/sync-dialog/sync-dialog.component';
+import { SyncAdminDialogComponent } from '../../screens/service/sync-admin-dialog/sync-admin-dialog.component';
+import { SyncDialogComponent } from '../../screens/service/sync-dialog/sync-dialog.component';
 import { provideIcons } from '../../screens/elements/icons';
 import { provideScreenModule } from '../screen-module';
 

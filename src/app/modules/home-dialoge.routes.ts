@@ -1,9 +1,9 @@
 import type { Routes } from '@angular/router';
 import { provideIcons } from '../../screens/elements/icons';
-import { FahrzeugPageComponent } from '../../screens/fahrzeug/fahrzeug-page.component';
-import { FalschesStartwerkDialogComponent } from '../../screens/falsches-startwerk/falsches-startwerk-dialog.component';
-import { KeineTourDialogComponent } from '../../screens/keine-tour/keine-tour-dialog.component';
-import { StandortPageComponent } from '../../screens/standort/standort-page.component';
+import { FahrzeugPageComponent } from '../../screens/start/fahrzeug/fahrzeug-page.component';
+import { FalschesStartwerkDialogComponent } from '../../screens/start/falsches-startwerk/falsches-startwerk-dialog.component';
+import { KeineTourDialogComponent } from '../../screens/start/keine-tour/keine-tour-dialog.component';
+import { StandortPageComponent } from '../../screens/start/standort/standort-page.component';
 import { AuthGuard } from '../../session/auth.guard';
 
 /** The dialogs behind the home screen. They share its dictionary. */

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { HomePageComponent } from '../../screens/home/home-page.component';
+import { HomePageComponent } from '../../screens/start/home/home-page.component';
 import { firstTexts } from '../first-texts';
 import { provideScreenModule } from '../screen-module';
 

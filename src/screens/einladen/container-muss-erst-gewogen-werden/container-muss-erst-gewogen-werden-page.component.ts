@@ -1,0 +1,28 @@
+import { Component, computed, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { LastContainerScanContainerMussErstGewogenWerdenAction } from '../../../state/actions';
+import { getLastContainerScanNumber } from '../../../state/selectors';
+import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
+import { DialogPage } from '../../elements/dialog/dialog-page';
+import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
+
+@Component({
+  selector: 'app-container-muss-erst-gewogen-werden-page',
+  imports: [DialogFrameComponent],
+  hostDirectives: [DialogPage],
+  template: `<app-dialog-frame [view]="view()" />`,
+})
+export class ContainerMussErstGewogenWerdenPageComponent {
+  private readonly containerNummer = inject<Store<object>>(Store).selectSignal(getLastContainerScanNumber);
+
+  protected readonly view = computed<DialogView>(() => ({
+    ...dialogTexts('ContainerMussErstGewogenWerden', { containerNummer: this.containerNummer() }),
+    icon: 'container_sauber.svg',
+    buttons: [
+      {
+        text: 'Dialog_ContainerMussErstGewogenWerden_Btn_Ja',
+        actions: [LastContainerScanContainerMussErstGewogenWerdenAction()],
+      },
+    ],
+  }));
+}

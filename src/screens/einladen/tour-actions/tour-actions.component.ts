@@ -1,0 +1,80 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavigationStart, Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { filter } from 'rxjs';
+import { Navigation } from '../../../state/navigation';
+import { getKundenSelected, getTour, getTourCommands, getZyklusSortierung } from '../../../state/selectors';
+import { PictureComponent } from '../../elements/blocks/picture.component';
+import { Texts } from '../../elements/text/texts';
+import { type Outcome, entries } from './entries';
+
+/** The button in the footer that opens the menu of a tour's functions. */
+@Component({
+  selector: 'app-tour-actions',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [PictureComponent],
+  template: `<button
+    type="button"
+    class="TESK-Toolbar-Bottom-Button"
+    [attr.aria-label]="texts.text('Label_funktionen')"
+    (click)="showFunctions()"
+  >
+    <app-picture name="ios-more" />
+  </button>`,
+})
+export class TourActionsComponent {
+  readonly showSearch = input.required<boolean>();
+  readonly showContainerList = input.required<boolean>();
+  readonly showSearchEvent = output<boolean>();
+  readonly showContainerListEvent = output<boolean>();
+
+  private readonly sheets = inject(ActionSheetController);
+  private readonly router = inject(Router);
+  private open = false;
+  private readonly navigation = inject(Navigation);
+  private readonly store = inject<Store<object>>(Store);
+  private readonly tour = this.store.selectSignal(getTour);
+  private readonly commands = this.store.selectSignal(getTourCommands);
+  private readonly kunde = this.store.selectSignal(getKundenSelected);
+  private readonly sortierung = this.store.selectSignal(getZyklusSortierung);
+
+  protected readonly texts = inject(Texts);
+
+  protected async showFunctions(): Promise<void> {
+    // A glove taps twice, and the second menu would lie over the first one.
+    if (this.open) return;
+    this.open = true;
+    const sheet = await this.sheets.create({
+      header: this.texts.text('Label_funktionen'),
+      buttons: entries({
+        tour: this.tour(),
+        commands: this.commands(),
+        kunde: this.kunde(),
+        sortierung: this.sortierung(),
+        showSearch: this.showSearch(),
+        showContainerList: this.showContainerList(),
+      }).map(({ key, icon, role, ...outcome }) => ({
+        text: this.texts.text(key),
+        icon,
+        role,
+        handler: () => this.choose(outcome),
+      })),
+    });
+    // The camera goes on: a refused scan opens its dialog, which the menu must not hide.
+    const leaving = this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart))
+      .subscribe(() => void sheet.dismiss());
+    void sheet.present();
+    await sheet.onDidDismiss();
+    leaving.unsubscribe();
+    this.open = false;
+  }
+
+  private choose({ action, dialog, showSearch, showContainerList }: Outcome): void {
+    if (action) this.store.dispatch(action);
+    if (dialog) void this.navigation.open(['saubere-waesche', 'dialoge', ...dialog]);
+    if (showSearch !== undefined) this.showSearchEvent.emit(showSearch);
+    if (showContainerList !== undefined) this.showContainerListEvent.emit(showContainerList);
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, computed, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { Navigation } from '../../../state/navigation';
+import { getTour, getTourCommands } from '../../../state/selectors';
+import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
+import { TextComponent } from '../../elements/text/text.component';
+import { ruecktourLaden } from '../../elements/tour/ruecktour-laden';
+import { isDone, phaseButtons, returnTrip } from './tour-phases';
+
+/** Leads into the phase that the chosen tour has reached. */
+@Component({
+  selector: 'app-tour-phase',
+  imports: [ActionButtonComponent, TextComponent],
+  template: `@for (button of buttons(); track button.text) {
+      <app-action-button
+        class="phase"
+        wide
+        [key]="button.text"
+        [disabled]="button.disabled"
+        (pressed)="open(button.opens)"
+      />
+    }
+    @if (done()) {
+      <app-text class="TESK-T6" key="Hauptseite_Btn_Tour_fertig" />
+    }
+    @if (returnTrip(); as trip) {
+      <app-action-button
+        wide
+        key="Hauptseite_Btn_Ruecktour_laden"
+        [disabled]="!trip.enabled"
+        (pressed)="ruecktourLaden(trip.tour)"
+      />
+    }`,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: 8px;
+      width: 100%;
+      max-width: 320px;
+    }
+    /* None of them can be tapped any more, and they would push the return trip off a small phone. */
+    @media (max-height: 700px) {
+      :host(.done) {
+        gap: 6px;
+      }
+      :host(.done) .phase {
+        --touch: 32px;
+      }
+    }
+  `,
+  host: { '[class.done]': 'done()' },
+})
+export class TourPhaseComponent {
+  private readonly store = inject<Store<object>>(Store);
+  private readonly navigation = inject(Navigation);
+  private readonly tour = this.store.selectSignal(getTour);
+  private readonly commands = this.store.selectSignal(getTourCommands);
+
+  protected readonly buttons = computed(() => {
+    const tour = this.tour();
+    return phaseButtons.map(({ text, opens, enabled }) => ({
+      text,
+      opens,
+      disabled: !tour || !enabled(tour, this.commands()),
+    }));
+  });
+  protected readonly done = computed(() => isDone(this.tour()));
+  protected readonly returnTrip = computed(() => returnTrip(this.tour()));
+  protected readonly ruecktourLaden = ruecktourLaden();
+
+  protected open(page: string): void {
+    void this.navigation.open(['saubere-waesche', ...page.split('/')]);
+  }
+}

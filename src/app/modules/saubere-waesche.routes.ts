@@ -1,53 +1,15 @@
-import { type Type, inject } from '@angular/core';
-import type { Route, Routes } from '@angular/router';
-import { Store } from '@ngrx/store';
-import { AllesEingeladenPageComponent } from '../../screens/einladen/alles-eingeladen/alles-eingeladen-page.component';
-import { CommandDatenNichtValidePageComponent } from '../../screens/einladen/command-daten-nicht-valide/command-daten-nicht-valide-page.component';
-import { ContainerMussErstGewogenWerdenPageComponent } from '../../screens/einladen/container-muss-erst-gewogen-werden/container-muss-erst-gewogen-werden-page.component';
-import { ContainerSchonEingeladenPageComponent } from '../../screens/einladen/container-schon-eingeladen/container-schon-eingeladen-page.component';
-import { ContainerVonAnderemKundenPageComponent } from '../../screens/einladen/container-von-anderem-kunden/container-von-anderem-kunden-page.component';
-import { EinladenUnbekannterContainerPageComponent } from '../../screens/einladen/einladen-unbekannter-container/einladen-unbekannter-container-page.component';
-import { FalschesFahrzeugPageComponent } from '../../screens/einladen/falsches-fahrzeug/falsches-fahrzeug-page.component';
-import { KeinLagerplatzGescanntPageComponent } from '../../screens/einladen/kein-lagerplatz-gescannt/kein-lagerplatz-gescannt-page.component';
-import { TourStartenPageComponent } from '../../screens/einladen/tour-starten/tour-starten-page.component';
-import { TourPageComponent } from '../../screens/einladen/tour/tour-page.component';
+import type { Routes } from '@angular/router';
 import { provideIcons } from '../../screens/elements/icons';
-import { AuthGuard } from '../../session/auth.guard';
-import { ZugriffeLadenAction, getLogistik } from '../../session/zugriff';
 import { provideScreenModule } from '../screen-module';
+import { ausladen } from './saubere-waesche/ausladen';
+import { einladen } from './saubere-waesche/einladen';
+import { unterwegs } from './saubere-waesche/unterwegs';
 
-/**
- * Without his rights a page takes the driver for a stranger. The home screen asks for them, but after a sign-in or a
- * reload one of these pages comes first.
- */
-function askForRights(): void {
-  const store = inject<Store<object>>(Store);
-  if (!store.selectSignal(getLogistik)()) store.dispatch(ZugriffeLadenAction());
-}
-
-const page = (path: string, component: Type<unknown>): Route => ({
-  path,
-  component,
-  canActivate: [AuthGuard],
-  // Runs only for who is signed in.
-  resolve: { rights: askForRights },
-});
+/** In the order of the driver's day. */
+const stations = [einladen, unterwegs, ausladen];
 
 /** All pages share one dictionary: some show texts of another page's folder. */
-const textFolders = [
-  'einladen-kunde/',
-  'einladen-tour/',
-  'dialoge/alles-eingeladen/',
-  'dialoge/container-schon-eingeladen/',
-  'dialoge/falsches-fahrzeug/',
-  'dialoge/tour-starten/',
-  'dialoge/container-von-anderem-kunden/',
-  'dialoge/container-muss-erst-gewogen-werden/',
-  'dialoge/einladen-unbekannter-container/',
-  'dialoge/kein-lagerplatz-gescannt/',
-  'dialoge/command-daten-nicht-valide/',
-  'tour-actions/',
-];
+const textFolders = stations.flatMap((station) => station.textFolders);
 
 export default [
   {
@@ -56,20 +18,6 @@ export default [
       provideIcons(),
       provideScreenModule(...textFolders.map((folder) => `saubere-waesche/${folder}`)),
     ],
-    children: [
-      page('tour', TourPageComponent),
-      page('einladen-tour', TourPageComponent),
-      page('ausladen-tour', TourPageComponent),
-      page('dialoge/container-schon-eingeladen', ContainerSchonEingeladenPageComponent),
-      page('dialoge/alles-eingeladen', AllesEingeladenPageComponent),
-      page('dialoge/tour-starten', TourStartenPageComponent),
-      page('dialoge/falsches-fahrzeug/:fahrzeug_id/:kennzeichen', FalschesFahrzeugPageComponent),
-      page('dialoge/container-von-anderem-kunden', ContainerVonAnderemKundenPageComponent),
-      page('dialoge/container-muss-erst-gewogen-werden', ContainerMussErstGewogenWerdenPageComponent),
-      page('dialoge/einladen-unbekannter-container', EinladenUnbekannterContainerPageComponent),
-      page('dialoge/kein-lagerplatz-gescannt', KeinLagerplatzGescanntPageComponent),
-      page('dialoge/kein-lagerplatz-gescannt/:next_action', KeinLagerplatzGescanntPageComponent),
-      page('dialoge/command-daten-nicht-valide', CommandDatenNichtValidePageComponent),
-    ],
+    children: stations.flatMap((station) => station.pages),
   },
 ] satisfies Routes;

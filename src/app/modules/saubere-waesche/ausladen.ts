@@ -1,0 +1,6 @@
+import type { Station } from './station';
+
+export const ausladen: Station = {
+  textFolders: [],
+  pages: [],
+};

@@ -1,0 +1,6 @@
+import type { Station } from './station';
+
+export const unterwegs: Station = {
+  textFolders: [],
+  pages: [],
+};

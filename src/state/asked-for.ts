@@ -1,7 +1,7 @@
 import type { Action, ActionReducer } from '@ngrx/store';
 import { operation } from '../contract/operations';
 import { GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
-import { RemoveZyklen } from './entities';
+import { ClearContainerZyklen, RemoveZyklen } from './entities';
 import type { GlobalAppState } from './global-app-state';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
@@ -9,7 +9,8 @@ interface AskedFor {
   /** Null once the driver has dropped the tour. */
   tourId?: string | null;
   standortId?: string;
-  containerNummer?: string;
+  /** Null once nobody looks at a container any more. */
+  containerNummer?: string | null;
 }
 
 // One remembered tour serves all queries of a tour: their answers belong together.
@@ -33,6 +34,7 @@ type QueryAction = Action & AskedFor & { fenroManager?: unknown };
 
 /** A repeat by the request manager asks for nothing new. */
 function remember(askedFor: AskedFor, action: QueryAction): AskedFor {
+  if (action.type === ClearContainerZyklen.type) return { ...askedFor, containerNummer: null };
   const group = action.fenroManager ? undefined : requests.get(action.type);
   return group && askedFor[group] !== action[group] ? { ...askedFor, [group]: action[group] } : askedFor;
 }

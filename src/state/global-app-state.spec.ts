@@ -5,7 +5,7 @@ import { Store, provideStore } from '@ngrx/store';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ContainerScanUiAction, GlobalWerkSetzenUiAction, NeueTourWaehlenUiAction } from './actions';
 import * as binding from './binding-actions';
-import { ClearTour } from './entities';
+import { ClearContainerZyklen, ClearTour } from './entities';
 import { provideGlobalAppState } from './global-app-state';
 import { getLastContainerScanNumber, getTour, getTourLoading, getWerk, getZyklen } from './selectors';
 import { after, loaded, stateAfter } from './testing/tour';
@@ -64,6 +64,7 @@ describe('GlobalAppState', () => {
       { containerNummer: '1' },
       binding.GetContainerZyklenAction({ containerNummer: '2' }),
     ],
+    ['GetContainerZyklen', { containerNummer: '1' }, ClearContainerZyklen()],
   ] as const)('leaves a late outcome of %s for %o alone', (query, earlier, question) => {
     const state = stateAfter(question);
     for (const outcome of ['Erfolgreich', 'Fehler'] as const) {

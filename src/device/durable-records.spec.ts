@@ -2,17 +2,19 @@ import 'fake-indexeddb/auto';
 import { IDBFactory, IDBObjectStore, IDBTransaction } from 'fake-indexeddb';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CommandJournal, type JournalRecord } from './command-journal';
+import { DurableRecords } from './durable-records';
 
 const waiting = (id: string, place = 1) => ({ id, list: 'commandQueue', place, text: '{}' });
+const phone = () => new DurableRecords<JournalRecord>('phone');
 const found = (records: JournalRecord[]) =>
-  vi.waitFor(async () => expect(await new CommandJournal().read()).toEqual(records), 10_000);
+  vi.waitFor(async () => expect(await phone().read()).toEqual(records), 10_000);
 
 beforeEach(() => void (globalThis.indexedDB = new IDBFactory()));
 
-it('finds every command again in its last place, and never misses one on its way between lists', async () => {
+it('finds every record again as it was written last, and never misses one that changes twice in a turn', async () => {
   const put = vi.spyOn(IDBObjectStore.prototype, 'put');
   const commit = vi.spyOn(IDBTransaction.prototype, 'commit');
-  const journal = new CommandJournal();
+  const journal = phone();
   journal.write(waiting('a'));
   journal.write({ id: 'b', settledAt: 1 });
   journal.write({ ...waiting('b'), list: 'commandStack' });
@@ -32,7 +34,7 @@ it('tries a refused write once more at once, then with the next change', async (
     throw new DOMException('full', 'QuotaExceededError');
   };
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(refuse).mockImplementationOnce(refuse);
-  const journal = new CommandJournal();
+  const journal = phone();
   journal.write(waiting('a'));
   await vi.waitFor(() => expect(report).toHaveBeenCalledOnce());
   journal.write(waiting('b'));
@@ -42,8 +44,16 @@ it('tries a refused write once more at once, then with the next change', async (
 it('gives up reading a database that hangs, or the app would never start', async () => {
   vi.useFakeTimers();
   vi.spyOn(indexedDB, 'open').mockReturnValue({} as IDBOpenDBRequest);
-  const reading = expect(new CommandJournal().read()).rejects.toThrow('No answer in time.');
+  const reading = expect(phone().read()).rejects.toThrow('No answer in time.');
   vi.advanceTimersByTime(5000);
   vi.useRealTimers();
   await reading;
+});
+
+it('finds the commands that phones hold since the first journal', async () => {
+  const request = indexedDB.open('fenroManager', 1);
+  request.onupgradeneeded = () =>
+    request.result.createObjectStore('commands', { keyPath: 'id' }).put(waiting('a'));
+  await vi.waitFor(() => expect(request.readyState).toBe('done'));
+  expect(await new CommandJournal().read()).toEqual([waiting('a')]);
 });

@@ -1,6 +1,7 @@
-import type { Station } from './station';
+import { BeimKundenPageComponent } from '../../../screens/unterwegs/beim-kunden/beim-kunden-page.component';
+import { type Station, page } from './station';
 
 export const unterwegs: Station = {
   textFolders: [],
-  pages: [],
+  pages: [page('beim-kunden/:kunde_id', BeimKundenPageComponent)],
 };

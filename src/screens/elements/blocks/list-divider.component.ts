@@ -34,8 +34,21 @@ export interface DividerCount {
     }
     .title {
       flex: 1;
+      min-width: 0;
+      overflow: hidden;
+      text-overflow: ellipsis;
       font-size: 16px;
       font-weight: 700;
+    }
+    /* In half a screen's width the counts need the room. */
+    @container (width < 250px) {
+      :host {
+        gap: 2px;
+        padding: 0 6px;
+      }
+      .title {
+        font-size: 14px;
+      }
     }
   `,
   host: { class: 'TESK-Divider' },

@@ -13,6 +13,9 @@ import {
 import { TextComponent } from '../text/text.component';
 import { lastScan } from './last-scan';
 
+/** For which scans a spinner tells what became of the command, until the tour holds them. */
+export type ScanSpinner = 'never' | 'leercontainer' | 'always';
+
 /** The driver's last scan. Its height never changes, so that nothing below it jumps while scanning. */
 @Component({
   selector: 'app-last-scan-line',
@@ -22,8 +25,7 @@ import { lastScan } from './last-scan';
   styleUrl: './last-scan-line.component.css',
 })
 export class LastScanLineComponent {
-  /** For which scans a spinner tells what became of the command, until the tour holds them. */
-  readonly spinner = input<'never' | 'leercontainer' | 'always'>('never');
+  readonly spinner = input.required<ScanSpinner>();
 
   private readonly store = inject<Store<object>>(Store);
   private readonly made = this.store.selectSignal(getLastContainerScanNumber);

@@ -1,14 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
-import type { Tour } from '../../../contract/records';
+import { BenutzerHatKeineBerechtigungFuerTourAction } from '../../../state/actions';
 import { getTour } from '../../../state/selectors';
 import { ActionButtonComponent } from '../blocks/action-button.component';
 import { PanelComponent } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
 import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
+import { ruecktourLaden } from './ruecktour-laden';
 import { tourNotice } from './tour-notice';
 
 /** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
@@ -29,15 +30,18 @@ import { tourNotice } from './tour-notice';
   host: { class: 'TESK-Overlay' },
 })
 export class TourOverlayComponent {
-  readonly home = output();
-  readonly ruecktourLaden = output<Tour>();
+  private readonly store = inject<Store<object>>(Store);
+  private readonly tour = this.store.selectSignal(getTour);
 
-  private readonly tour = inject<Store<object>>(Store).selectSignal(getTour);
-
+  protected readonly ruecktourLaden = ruecktourLaden();
   protected readonly notice = computed(() => tourNotice(this.tour()));
   /** The tour whose return trip can be loaded. */
   protected readonly unloaded = computed(() => {
     const tour = this.tour();
     return tour?.ist_ausgeladen && (tour.rueckfahrt_id ?? null) !== null ? tour : null;
   });
+
+  protected home(): void {
+    this.store.dispatch(BenutzerHatKeineBerechtigungFuerTourAction());
+  }
 }

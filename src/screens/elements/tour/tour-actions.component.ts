@@ -5,9 +5,9 @@ import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
 import { Navigation } from '../../../state/navigation';
 import { getKundenSelected, getTour, getTourCommands, getZyklusSortierung } from '../../../state/selectors';
-import { PictureComponent } from '../../elements/blocks/picture.component';
-import { Texts } from '../../elements/text/texts';
-import { type Outcome, entries } from './entries';
+import { PictureComponent } from '../blocks/picture.component';
+import { Texts } from '../text/texts';
+import { type Outcome, entries } from './tour-actions';
 
 /** The button in the footer that opens the menu of a tour's functions. */
 @Component({

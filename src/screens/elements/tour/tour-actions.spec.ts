@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Kunde, Tour, TourCommands } from '../../../contract/records';
-import { type Situation, entries } from './entries';
+import { type Situation, entries } from './tour-actions';
 
 const nothing: Situation = {
   tour: null,

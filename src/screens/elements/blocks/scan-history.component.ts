@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import type { Tone } from './counter.component';
+import { HistoryRowComponent } from './history-row.component';
+import { type DividerCount, ListDividerComponent } from './list-divider.component';
+
+export interface HistoryEntry {
+  number: string;
+  /** UTC time of the scan. */
+  at: string | null | undefined;
+  tone: Tone;
+  leercontainer?: boolean;
+}
+
+/** Scanned containers below their heading. */
+@Component({
+  selector: 'app-scan-history',
+  imports: [HistoryRowComponent, ListDividerComponent],
+  template: `<app-list-divider [title]="title()" [counts]="counts()" />
+    @for (entry of entries(); track entry.number) {
+      <app-history-row
+        [number]="entry.number"
+        [at]="entry.at"
+        [tone]="entry.tone"
+        [leercontainer]="entry.leercontainer"
+      />
+    }`,
+  styles: `
+    :host {
+      display: block;
+      container-type: inline-size;
+    }
+  `,
+})
+export class ScanHistoryComponent {
+  readonly title = input.required<string>();
+  readonly counts = input.required<readonly DividerCount[]>();
+  readonly entries = input.required<readonly HistoryEntry[] | null>();
+}

@@ -4,7 +4,7 @@ import { CollapsibleComponent } from '../blocks/collapsible.component';
 import { Texts } from '../text/texts';
 import { ScanPage } from './scan-page';
 
-/** The field for a container number that can't be scanned. It keeps what was typed. */
+/** The field for a container number that can't be scanned. It keeps what was typed until the next number is begun. */
 @Component({
   selector: 'app-manual-entry',
   imports: [CollapsibleComponent, IonSearchbar],
@@ -14,6 +14,7 @@ import { ScanPage } from './scan-page';
       inputmode="numeric"
       [debounce]="0"
       [placeholder]="texts.text(placeholder())"
+      (beforeinput)="beginAnew($event)"
       (ionInput)="scan.containerSuchen($event.detail.value)"
     />
   </app-collapsible>`,
@@ -24,4 +25,10 @@ export class ManualEntryComponent {
 
   protected readonly scan = inject(ScanPage);
   protected readonly texts = inject(Texts);
+
+  /** The next digit would else join a complete number, and nothing would happen. */
+  protected beginAnew({ target, data }: InputEvent): void {
+    const field = target as HTMLInputElement;
+    if (data && field.value.length === 6) field.value = '';
+  }
 }

@@ -19,10 +19,13 @@ function webConnection(): (NetworkInformation & { downlinkMax?: number }) | unde
   return (navigator as { connection?: NetworkInformation & { downlinkMax?: number } }).connection;
 }
 
-/** The shell only says "cellular"; where the web view knows the speed class, that one stands in its place. */
+/**
+ * The shell only says "cellular"; the web view's speed class stands in its place. An iPhone's knows none: its line counts
+ * as quick, or nobody there could ask for an update on the road.
+ */
 function nativeType(status: NativeStatus): string {
   const type = status.connectionType;
-  return type === 'cellular' ? (webConnection()?.effectiveType ?? type) : type;
+  return type === 'cellular' ? (webConnection()?.effectiveType ?? '4g') : type;
 }
 
 @Injectable({ providedIn: 'root' })

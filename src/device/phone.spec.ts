@@ -19,7 +19,7 @@ describe('NetworkService', () => {
     ['wifi', undefined, { online: true, fast: true, mobileFast: false }],
     ['cellular', '4G', { online: true, fast: false, mobileFast: true }],
     ['cellular', '3g', { online: true, fast: false, mobileFast: false }],
-    ['cellular', undefined, { online: true, fast: false, mobileFast: false }],
+    ['cellular', undefined, { online: true, fast: false, mobileFast: true }],
     ['none', undefined, { online: false, fast: false, mobileFast: false }],
   ] as const)('takes a change to %s (%s)', async (connectionType, effectiveType, expected) => {
     vi.spyOn(console, 'log').mockImplementation(() => undefined);

@@ -3,14 +3,16 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { BenutzerHatKeineBerechtigungFuerTourAction } from '../../../state/actions';
-import { getTour } from '../../../state/selectors';
+import { getLogistikZugriff, getTour, getTourFahrzeug } from '../../../state/selectors';
 import { ActionButtonComponent } from '../blocks/action-button.component';
-import { PanelComponent } from '../blocks/panel.component';
+import { PanelComponent, type PanelView } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
 import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
 import { ruecktourLaden } from './ruecktour-laden';
 import { tourNotice } from './tour-notice';
+
+const stillLoading: PanelView = { spinner: true, label: 'Dialog_TourStarten_Lbl_StandWirdGeladen' };
 
 /** Covers a page whose tour can't be worked on, and leads on. The page decides when. */
 @Component({
@@ -32,9 +34,13 @@ import { tourNotice } from './tour-notice';
 export class TourOverlayComponent {
   private readonly store = inject<Store<object>>(Store);
   private readonly tour = this.store.selectSignal(getTour);
+  private readonly zugriff = this.store.selectSignal(getLogistikZugriff);
+  private readonly chosen = this.store.selectSignal(getTourFahrzeug);
 
   protected readonly ruecktourLaden = ruecktourLaden();
-  protected readonly notice = computed(() => tourNotice(this.tour()));
+  /** The chosen tour until the phone knows it, and what the driver may do with it: on a slow line for a while. */
+  protected readonly loading = computed(() => (this.tour() && this.zugriff() ? null : this.chosen()));
+  protected readonly notice = computed(() => (this.loading() ? stillLoading : tourNotice(this.tour())));
   /** The tour whose return trip can be loaded. */
   protected readonly unloaded = computed(() => {
     const tour = this.tour();

@@ -1,7 +1,8 @@
-import type { Action } from '@ngrx/store';
+import { type Action, createSelector } from '@ngrx/store';
 import { operation, operations } from '../contract/operations';
 import type { MessageResponse } from '../contract/records';
 import { bindingTypes } from './binding-actions';
+import { listSelectors } from './fenro-manager';
 import { QueryStackAddAction } from './fenro-manager-actions';
 
 type Accepted = Action & { messageResponse?: MessageResponse };
@@ -62,6 +63,17 @@ export function acceptedMeanwhile(state: object): readonly Action[] {
   const { commands = [], known } = accepted(state) ?? {};
   return commands.slice(known);
 }
+
+/** All commands that the answer just taken may lack, in the order in which the back end carries them out. */
+export const getCommandsAhead = createSelector(
+  accepted,
+  listSelectors.commandStack,
+  listSelectors.commandQueue,
+  (taken, stack, queue): readonly Action[] => [
+    ...(taken?.commands.slice(taken.known) ?? []),
+    ...[...stack, ...queue].map(({ action }) => action),
+  ],
+);
 
 /** Whether the back end has traced a command of this phone under the identifier. */
 export function wasAccepted(state: object, trace: string): boolean {

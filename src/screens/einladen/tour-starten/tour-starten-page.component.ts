@@ -3,6 +3,7 @@ import { Store, createSelector } from '@ngrx/store';
 import { EMPTY, interval, switchMap, takeUntil } from 'rxjs';
 import { type FahrzeugCockpitScan, QrCodeTypes } from '../../../contract/codes';
 import { GetTourUiAction, ShuttleSauberEinladenTourStartenAction } from '../../../state/actions';
+import { getCommandsAhead } from '../../../state/accepted-commands';
 import { getCommandQueueCount, getCommandStackCount } from '../../../state/fenro-manager';
 import { getLogistikZugriff, getTour, getTourCommands, getTourLoading } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
@@ -54,10 +55,17 @@ export class TourStartenPageComponent {
   private readonly codes = inject(CodeScanDialog);
   private readonly tourLoading = this.store.selectSignal(getTourLoading);
 
+  private readonly underway = this.store.selectSignal(getCommandsAhead);
+
   protected readonly records = this.store.selectSignal(getRecords);
   protected readonly samples = computed(() => samplesFor(this.records().tour));
   protected readonly view = computed(() =>
-    tourStartenView({ ...this.records(), tourLoading: this.tourLoading(), error: this.codes.error() }),
+    tourStartenView({
+      ...this.records(),
+      tourLoading: this.tourLoading(),
+      underway: this.underway(),
+      error: this.codes.error(),
+    }),
   );
 
   constructor() {

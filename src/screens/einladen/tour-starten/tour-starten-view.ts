@@ -1,6 +1,12 @@
+import type { Action } from '@ngrx/store';
 import type { Tour, TourCommands, Zugriff } from '../../../contract/records';
 import { NeueTourWaehlenUiAction, ShuttleSauberEinladenTourUebernehmenAction } from '../../../state/actions';
-import { GetTourAction, GetTourCommandsAction, GetTourDataSetAction } from '../../../state/binding-actions';
+import {
+  GetTourAction,
+  GetTourCommandsAction,
+  GetTourDataSetAction,
+  PostTourFahrerZuordnenAction,
+} from '../../../state/binding-actions';
 import type { DialogPanel, DialogView } from '../../elements/dialog/dialog-view';
 import type { CodeScanDialog } from '../../elements/scan/code-scan-dialog';
 
@@ -9,6 +15,8 @@ export interface TourStart {
   tourCommands: TourCommands | null;
   zugriff: Zugriff | null;
   tourLoading: boolean;
+  /** Commands that the back end or its last answer doesn't know yet. */
+  underway: readonly Action[];
   error: ReturnType<CodeScanDialog['error']>;
 }
 
@@ -16,6 +24,13 @@ export interface TourStart {
 export function isDriver({ tour, zugriff }: Pick<TourStart, 'tour' | 'zugriff'>): boolean {
   return (tour?.fahrer_id ?? null) === (zugriff?.mitarbeiter_id ?? null);
 }
+
+/** The back end has refused the end of loading, or nobody has told it. */
+const notLoaded: DialogPanel = {
+  icon: 'tour.svg',
+  headline: 'Dialog_TourStarten_HL_Achtung',
+  buttons: [{ text: 'Label_tour_fertig_eingeladen', to: '/saubere-waesche/dialoge/alles-eingeladen' }],
+};
 
 const started: DialogPanel = {
   icon: 'qr_ok.svg',
@@ -35,7 +50,11 @@ const refusals = [
   'Dialog_TourStarten_Lbl_BenutzerDarfTourNichtStartenNichtFahrerDerTour',
 ];
 
-function notAllowed({ tourCommands, zugriff }: TourStart): DialogPanel {
+const isBeingTakenOver = ({ underway }: TourStart) =>
+  underway.some(({ type }) => type === PostTourFahrerZuordnenAction.type);
+
+function notAllowed(start: TourStart): DialogPanel {
+  const { tourCommands, zugriff } = start;
   const newTour = {
     text: 'Dialog_TourStarten_Btn_NeueTourAuswaehlen',
     actions: [NeueTourWaehlenUiAction()],
@@ -46,7 +65,8 @@ function notAllowed({ tourCommands, zugriff }: TourStart): DialogPanel {
     actions: [ShuttleSauberEinladenTourUebernehmenAction()],
     back: 'never',
   } as const;
-  const mayTakeOver = zugriff?.ist_fahrer && tourCommands?.benutzer_kann_fahrer_zuordnen;
+  const mayTakeOver =
+    zugriff?.ist_fahrer && tourCommands?.benutzer_kann_fahrer_zuordnen && !isBeingTakenOver(start);
   return {
     icon: 'no_berechtigung.svg',
     headline: 'Dialog_TourStarten_HL_Achtung',
@@ -57,10 +77,11 @@ function notAllowed({ tourCommands, zugriff }: TourStart): DialogPanel {
 }
 
 function panel(start: TourStart): DialogPanel | null {
-  const { tour, tourCommands } = start;
+  const { tour, tourCommands, tourLoading, underway } = start;
   if (tour?.ist_gestartet) return isDriver(start) && tour.ist_eingeladen ? started : null;
   if (!isDriver(start)) return notAllowed(start);
-  return tourCommands?.benutzer_kann_starten ? scanCockpit(start.error) : null;
+  if (tourCommands?.benutzer_kann_starten) return scanCockpit(start.error);
+  return tour && !tour.ist_eingeladen && !tourLoading && !underway.length ? notLoaded : null;
 }
 
 /** What the dialog tells whoever is about to start the tour. */
@@ -68,7 +89,7 @@ export function tourStartenView(start: TourStart): DialogView {
   const { tour, tourCommands } = start;
   const shown = panel(start);
   // Nobody may start before the back end knows that loading is finished. Without a line that takes a while.
-  const waiting = start.tourLoading || (!shown && !!tour && !tour.ist_eingeladen);
+  const waiting = start.tourLoading || isBeingTakenOver(start) || (!shown && !!tour && !tour.ist_eingeladen);
   const way = tour?.ist_gestartet
     ? [null, { text: 'Dialog_TourStarten_Btn_Weiter', to: '/saubere-waesche/dialoge/tour-gestartet' }]
     : [{ text: 'Dialog_TourStarten_Btn_Zurueck', to: '/saubere-waesche/tour' }, null];

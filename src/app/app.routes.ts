@@ -22,4 +22,6 @@ export const routes: Routes = [
         (file) => file.KeineBenutzerrechteDialogComponent,
       ),
   },
+  // Nobody could get away from an empty page.
+  { path: '**', redirectTo: '/home' },
 ];

@@ -4,7 +4,6 @@ import { NavigationStart, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonMenu } from '@ionic/angular/ion-menu';
@@ -25,7 +24,6 @@ import { MenuFooterComponent } from './menu-footer.component';
     IonButton,
     IonButtons,
     IonContent,
-    IonFooter,
     IonHeader,
     IonLabel,
     IonMenu,
@@ -52,15 +50,26 @@ import { MenuFooterComponent } from './menu-footer.component';
         <ion-label>{{ config()?.Titel }}</ion-label>
       </ion-toolbar>
     </ion-header>
-    <ion-content><app-menu-entries /></ion-content>
-    <ion-footer>
-      <app-menu-footer />
-      <app-menu-credits />
-    </ion-footer>
+    <ion-content>
+      <div>
+        <app-menu-entries />
+        <app-menu-footer />
+        <app-menu-credits />
+      </div>
+    </ion-content>
   </ion-menu>`,
   styles: `
     :host {
       display: contents;
+    }
+    /* All of it scrolls: a fixed footer would leave no room for the entries of a phone held sideways. */
+    div {
+      display: flex;
+      flex-direction: column;
+      min-height: 100%;
+    }
+    app-menu-footer {
+      margin-top: auto;
     }
     img {
       width: 40px;

@@ -13,7 +13,6 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
   imports: [ActionButtonComponent, TextComponent],
   template: `@for (button of buttons(); track button.text) {
       <app-action-button
-        class="phase"
         wide
         [key]="button.text"
         [disabled]="button.disabled"
@@ -21,10 +20,11 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
       />
     }
     @if (done()) {
-      <app-text class="TESK-T6" key="Hauptseite_Btn_Tour_fertig" />
+      <app-text class="TESK-T6 end" key="Hauptseite_Btn_Tour_fertig" />
     }
     @if (returnTrip(); as trip) {
       <app-action-button
+        class="end"
         wide
         key="Hauptseite_Btn_Ruecktour_laden"
         [disabled]="!trip.enabled"
@@ -33,23 +33,22 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
     }`,
   styles: `
     :host {
-      display: flex;
-      flex-direction: column;
+      display: grid;
       gap: 8px;
       width: 100%;
       max-width: 320px;
     }
-    /* None of them can be tapped any more, and they would push the return trip off a small phone. */
+    /* Below each other, the last ones would slip under the scan button of a small phone. */
     @media (max-height: 700px) {
-      :host(.done) {
-        gap: 6px;
+      :host {
+        grid-template-columns: 1fr 1fr;
+        align-items: center;
       }
-      :host(.done) .phase {
-        --touch: 32px;
+      .end {
+        grid-column: span 2;
       }
     }
   `,
-  host: { '[class.done]': 'done()' },
 })
 export class TourPhaseComponent {
   private readonly store = inject<Store<object>>(Store);

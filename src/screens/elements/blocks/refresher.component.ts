@@ -1,8 +1,9 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type Action, Store } from '@ngrx/store';
+import { FirstScreen } from '../../../device/first-screen';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
 import { AppDatenRefreshAction } from '../../../state/actions';
 
@@ -13,8 +14,8 @@ import { AppDatenRefreshAction } from '../../../state/actions';
 @Component({
   selector: 'app-refresher',
   imports: [IonRefresher, IonRefresherContent],
-  // Nobody pulls a page before it can be seen.
-  template: `@defer (on idle) {
+  // Nobody pulls the first page before it can be seen. On the others the control is there at once.
+  template: `@defer (when pullable()) {
     <ion-refresher slot="fixed" class="TESK-Refresher" (ionRefresh)="doRefresh($event)">
       <ion-refresher-content pullingIcon="ios-arrow-round-down" pullingText="Ziehen zum aktualisieren" />
     </ion-refresher>
@@ -31,8 +32,14 @@ export class RefresherComponent {
   /** After the actions. */
   readonly refreshed = output();
 
+  protected readonly pullable = signal(false);
+
   private readonly manager = inject(FenroManagerService);
   private readonly store = inject<Store<object>>(Store);
+
+  constructor() {
+    void inject(FirstScreen).shown.then(() => this.pullable.set(true));
+  }
 
   protected doRefresh(event: RefresherCustomEvent): void {
     if (this.clearsQueries()) this.manager.clearQueries();

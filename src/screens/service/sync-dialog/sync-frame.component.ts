@@ -28,7 +28,8 @@ import { TextKeyComponent } from '../../elements/text/text-key.component';
       display: contents;
     }
     h1 {
-      margin: 8px 0 0;
+      /* Below the badge that shows a missing line. */
+      margin: 22px 0 0;
     }
     ion-content {
       /* The close button hangs over the page's edge. */

@@ -9,6 +9,7 @@ import {
 import {
   getTourFahrzeugNaechsteFehler,
   getTourFahrzeugNaechsteFiltered,
+  getTourFahrzeugNaechsteGeladen,
   getTourFahrzeugNaechsteLaden,
 } from '../../../state/selectors';
 import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
@@ -52,6 +53,8 @@ export class FahrzeugPageComponent {
   };
   protected readonly loading = this.store.selectSignal(getTourFahrzeugNaechsteLaden);
   protected readonly failed = this.store.selectSignal(getTourFahrzeugNaechsteFehler);
+  private readonly loaded = this.store.selectSignal(getTourFahrzeugNaechsteGeladen);
+  protected readonly answered = computed(() => this.loaded() && !this.loading());
   protected readonly rows = computed(() =>
     this.tours().map((tour) => ({ tour, vehicle: vehicleLine(tour) })),
   );

@@ -41,15 +41,18 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
   expect(await top(row)).toBe(before);
 
   await choose(page, 'Manuelle Eingabe einblenden');
-  await shownPage(page).getByPlaceholder('Containernummer eingeben...').fill('100002');
-  await expect(lastScan(page)).toContainText('100002');
+  const field = shownPage(page).getByPlaceholder('Containernummer eingeben...');
+  for (const number of ['100002', '100003']) {
+    await field.pressSequentially(number);
+    await expect(lastScan(page)).toContainText(number);
+  }
   await choose(page, 'Manuelle Eingabe ausblenden');
   await holdCode(page, '100005');
   await expect(lastScan(page)).toContainText('Klinik Bad Oldesloe-100005');
 
-  await expect.poll(() => switches.commands()).toHaveLength(3);
+  await expect.poll(() => switches.commands()).toHaveLength(4);
   expect(await switches.commands()).toMatchObject(
-    ['100001', '100002', '100005'].map((container_nummer) => ({
+    ['100001', '100002', '100003', '100005'].map((container_nummer) => ({
       path: 'container/werk/einladen',
       body: { container_nummer, tour_id: 'T100', werk_id: 'W10' },
     })),

@@ -1,19 +1,24 @@
 import type { Action, ActionReducer } from '@ngrx/store';
 import { operation } from '../contract/operations';
+import type { GlobalAppState } from './app-state';
 import { GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
 import { ClearContainerZyklen, RemoveZyklen } from './entities';
-import type { GlobalAppState } from './global-app-state';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
-interface AskedFor {
-  /** Null once the driver has dropped the tour. */
-  tourId?: string | null;
+interface Remembered {
   standortId?: string;
   /** Null once nobody looks at a container any more. */
   containerNummer?: string | null;
 }
 
-// One remembered tour serves all queries of a tour: their answers belong together.
+/**
+ * For the tour's queries the driver's choice tells, as it outlives the app: queries about a vehicle scanned by mistake
+ * may wait in a cellar until the next start.
+ */
+interface AskedFor extends Remembered {
+  tourId: string | null;
+}
+
 const queries: Record<keyof AskedFor, string[]> = {
   tourId: ['GetTour', 'GetTourCommands', 'GetTourScanInfos', 'GetTourDataSet'],
   standortId: ['GetTourFahrzeugNaechste'],
@@ -30,18 +35,19 @@ for (const group of Object.keys(queries) as (keyof AskedFor)[]) {
   }
 }
 
-type QueryAction = Action & AskedFor & { fenroManager?: unknown };
+type QueryAction = Action & Partial<AskedFor> & { fenroManager?: unknown };
 
 /** A repeat by the request manager asks for nothing new. */
-function remember(askedFor: AskedFor, action: QueryAction): AskedFor {
-  if (action.type === ClearContainerZyklen.type) return { ...askedFor, containerNummer: null };
+function remember(before: Remembered, action: QueryAction): Remembered {
+  if (action.type === ClearContainerZyklen.type) return { ...before, containerNummer: null };
   const group = action.fenroManager ? undefined : requests.get(action.type);
-  return group && askedFor[group] !== action[group] ? { ...askedFor, [group]: action[group] } : askedFor;
+  if (!group || group === 'tourId' || before[group] === action[group]) return before;
+  return { ...before, [group]: action[group] };
 }
 
 /** A single cycle is asked for by its own id: it may not, or no longer, belong to the loaded tour. */
 function strayZyklus({ tourId }: AskedFor, action: Action) {
-  if (tourId === undefined || action.type !== GetZyklusErfolgreichAction.type) return null;
+  if (action.type !== GetZyklusErfolgreichAction.type) return null;
   const { containerZyklusScan: zyklus } = action as ReturnType<typeof GetZyklusErfolgreichAction>;
   return zyklus?.tour_id_liste?.includes(tourId ?? '') === false ? zyklus : null;
 }
@@ -56,10 +62,11 @@ function isForAnother(askedFor: AskedFor, action: QueryAction): boolean {
  * and customer, into the driver's next command.
  */
 export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionReducer<GlobalAppState> {
-  type Remembering = GlobalAppState & { askedFor?: AskedFor };
+  type Remembering = GlobalAppState & { askedFor?: Remembered };
   return (state: Remembering | undefined, action: Action): Remembering => {
     const before = state?.askedFor ?? {};
-    const askedFor = remember(before, action);
+    const remembered = remember(before, action);
+    const askedFor = { ...remembered, tourId: state?.daten.tourFahrzeug?.tour_id ?? null };
     if (state && isForAnother(askedFor, action)) return state;
     const stray = strayZyklus(askedFor, action);
     const held = stray && state?.api.zyklen.entities[stray.container_nummer];
@@ -70,10 +77,6 @@ export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionRedu
       state,
       stray ? RemoveZyklen({ payload: { ids: [stray.container_nummer] } }) : action,
     );
-    if (state?.daten.tourFahrzeug && !next.daten.tourFahrzeug) {
-      // An answer on its way would bring the tour back, and the next scan would be taken for one of its containers.
-      return { ...next, askedFor: { ...askedFor, tourId: null } };
-    }
-    return next === state && askedFor === before ? state : { ...next, askedFor };
+    return next === state && remembered === before ? state : { ...next, askedFor: remembered };
   };
 }

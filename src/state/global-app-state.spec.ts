@@ -33,27 +33,28 @@ describe('GlobalAppState', () => {
     expect(store.selectSignal(getLastContainerScanNumber)()).toBe('222222');
   });
 
-  it('takes only the answer that was asked for last', () => {
+  it('takes answers about the chosen tour alone, also when it was chosen before a restart', () => {
+    localStorage.setItem('daten', '{"tourFahrzeug":{"tour_id":"T1"}}');
     const store = start();
     const answer = (tourId: string) =>
       store.dispatch(binding.GetTourErfolgreichAction({ tourId, tour: { tour_id: tourId } as never }));
     const held = () => store.selectSignal(getTour)()?.tour_id;
+    // A query about an earlier one, which has waited for a line.
+    store.dispatch(binding.GetTourAction({ tourId: 'T0', fenroManager: { useCache: true } }));
     answer('T0');
-    expect(held()).toBe('T0');
-    store.dispatch(binding.GetTourAction({ tourId: 'T1' }));
-    store.dispatch(binding.GetTourAction({ tourId: 'T2' }));
+    expect([held(), store.selectSignal(getTourLoading)()]).toEqual([undefined, false]);
     answer('T1');
-    expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T0', true]);
-    answer('T2');
-    store.dispatch(binding.GetTourAction({ tourId: 'T1', fenroManager: { useCache: false } }));
+    expect(held()).toBe('T1');
+    store.dispatch(NeueTourWaehlenUiAction());
+    store.dispatch(ClearTour());
     answer('T1');
-    expect([held(), store.selectSignal(getTourLoading)()]).toEqual(['T2', false]);
+    expect(held()).toBeUndefined();
   });
 
   it.each([
-    ['GetTourCommands', { tourId: '1' }, binding.GetTourAction({ tourId: '2' })],
-    ['GetTourScanInfos', { tourId: '1' }, binding.GetTourAction({ tourId: '2' })],
-    ['GetTourDataSet', { tourId: '1' }, binding.GetTourAction({ tourId: '2' })],
+    ['GetTourCommands', { tourId: 'T2' }, loaded()[0]],
+    ['GetTourScanInfos', { tourId: 'T2' }, loaded()[0]],
+    ['GetTourDataSet', { tourId: 'T2' }, loaded()[0]],
     [
       'GetTourFahrzeugNaechste',
       { standortId: '1' },
@@ -73,20 +74,6 @@ describe('GlobalAppState', () => {
     }
   });
 
-  it('takes no answer for a tour that the driver has dropped', () => {
-    const late = loaded().slice(1);
-    const dropped = [
-      ...loaded(),
-      binding.GetTourAction({ tourId: 'T1' }),
-      NeueTourWaehlenUiAction(),
-      ClearTour(),
-    ];
-    expect(getTour(stateAfter(...dropped, ...late))).toBeNull();
-    expect(getTour(stateAfter(...dropped, binding.GetTourAction({ tourId: 'T1' }), ...late))?.tour_id).toBe(
-      'T1',
-    );
-  });
-
   it('holds the containers of its tour when a single cycle comes', () => {
     const single = (container_nummer: string, container_zyklus_id: string, tourId: string) =>
       binding.GetZyklusErfolgreichAction({
@@ -94,7 +81,6 @@ describe('GlobalAppState', () => {
         containerZyklusScan: { container_nummer, container_zyklus_id, tour_id_liste: [tourId] } as never,
       });
     const state = stateAfter(
-      binding.GetTourAction({ tourId: 'T1' }),
       ...loaded(),
       single('900001', 'Z1', 'T1'),
       single('900002', 'Z2', 'T2'),

@@ -1,16 +1,10 @@
 import { InjectionToken } from '@angular/core';
 import { type ActionReducer, type ActionReducerMap, combineReducers, provideState } from '@ngrx/store';
+import { type GlobalAppState, globalFeatureName } from './app-state';
 import { onlyAskedFor } from './asked-for';
-import { type DatenState, datenReducer } from './daten';
-import { type EntitiesState, entitiesReducer } from './entities';
+import { datenReducer } from './daten';
+import { entitiesReducer } from './entities';
 import { mirrored } from './storage-mirror';
-
-export const globalFeatureName = 'GlobalAppState';
-
-export interface GlobalAppState {
-  api: EntitiesState;
-  daten: DatenState;
-}
 
 export const reducers: ActionReducerMap<GlobalAppState> = { api: entitiesReducer, daten: datenReducer };
 

@@ -2,6 +2,8 @@ import type { Action } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
 import type { TourFahrzeug } from '../contract/records';
 import {
+  GetContainerZyklusScanUiAction,
+  GetTourUiAction,
   GlobalLagerplatzSetzenUiAction,
   GlobalTourFahrzeugSetzenUiAction,
   GlobalWerkSetzenUiAction,
@@ -35,11 +37,13 @@ describe('app state start', () => {
       '[LogistikContainerscanModul] GetStandorte laden',
       '[LogistikContainerscanModul] GetFahrzeuge laden',
     ];
-    expect(types(startApp(stateAfter()))).toEqual(always);
+    const tour = [GetTourUiAction.type, GetContainerZyklusScanUiAction.type];
+    expect(types(startApp(stateAfter()))).toEqual([...always, ...tour]);
     expect(types(startApp(stateAfter(chosen)))).toEqual([
       ...always,
       '[AppState] ContainerScanStandortTourFahrzeugNächste laden',
       '[LogistikStammQueryModul] GetStandortAuslieferungsKunden laden',
+      ...tour,
     ]);
   });
 

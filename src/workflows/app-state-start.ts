@@ -10,6 +10,8 @@ import {
   BenutzerHatBerechtigungenAction,
   GetContainerScanStandortTourFahrzeugNaechsteUiAction,
   GetContainerScanStandorteUiAction,
+  GetContainerZyklusScanUiAction,
+  GetTourUiAction,
   GlobalTourFahrzeugSetzenUiAction,
   GlobalWerkSetzenUiAction,
   HomeQrCodeFahrzeugSetzenUiAction,
@@ -62,6 +64,9 @@ export function startApp(state: object): Step[] {
           GetStandortAuslieferungsKundenAction({ standortId: werk.standortId }),
         ]
       : []),
+    // Chosen in a cellar, it may never have been loaded: the driver could do nothing with it.
+    GetTourUiAction(),
+    GetContainerZyklusScanUiAction(),
   ];
 }
 

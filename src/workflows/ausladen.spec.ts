@@ -100,7 +100,9 @@ it('asks for the end of unloading only when the vehicle is empty', () => {
 it('goes on with the return trip when there is one', () => {
   const after = (changes: Partial<Tour>) => {
     const tour = { ...testTour('shuttle', 'AUSLADEN'), ...changes };
-    return ausladen.finishUnloading(stateAfter(GetTourErfolgreichAction({ tourId: 'T1', tour })));
+    return ausladen.finishUnloading(
+      stateAfter(...loaded(), GetTourErfolgreichAction({ tourId: 'T1', tour })),
+    );
   };
   expect(after({})).toEqual([RuecktourLadenAction('T2')]);
   expect(told(after({ rueckfahrt_id: null }))).toEqual(['/home']);

@@ -10,10 +10,11 @@ import {
   LastContainerScanContainerZyklusIdAction,
   LastContainerScanTraceIdentifierAction,
 } from '../state/actions';
+import { globalFeatureName } from '../state/app-state';
 import { PostContainerImWerkEinladenAction } from '../state/binding-actions';
 import { CommandFailedAddAction } from '../state/fenro-manager-actions';
 import { RequestMethod, RequestType } from '../state/fenro-manager-requests';
-import { appStateReducer, globalFeatureName } from '../state/global-app-state';
+import { appStateReducer } from '../state/global-app-state';
 import { CommandSucceededAction, ReadModelUpdatedAction } from '../state/hub-notifications';
 import { insightsReactions } from './insights';
 import { logReactions } from './log';

@@ -27,6 +27,7 @@ import { told } from './testing/told';
 
 const held = '2026-03-02T04:00:00.000Z';
 const later = '2026-03-02T04:30:00Z';
+const reload = '[SaubereWaescheState] Tour neu laden, sobald kein Command wartet';
 const event = (name: string) => `Vexo.Logistik.Messaging.Events.${name}`;
 
 function change(entity_type: string, entity: object, timestamp_utc = later, reason = 'TourGeaendertEvent') {
@@ -56,25 +57,44 @@ describe('a notification of the back end', () => {
   });
   const loadedEvent = 'TourContainerEingeladenEvent';
   const tour = ['GetTourUi', 'GetContainerZyklusScanUi'];
+  const none: string[] = [];
 
   it.each([
-    ['a container new on the tour', change('vexo.cont.zykl.scan', cycle('900001', 'T1')), ['GetZyklus']],
-    ['a container that left the tour', change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T2')), ['GetZyklus']],
-    ['the same, known already', change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T2'), held), []],
-    ["another tour's container", change('VEXO.CONT.ZYKL.SCAN', cycle('900001', 'T2')), []],
-    ['the tour', change('VEXO.TOUR', { tour_id: 'T1' }), ['GetTourUi']],
-    ['another tour', change('VEXO.TOUR', { tour_id: 'T2' }), []],
-    ['a scan', change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent), ['GetTourScanInfos']],
-    ['a scan known already', change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent), []],
-    ['a pick-up', change('VEXO.ABHOLUNG', { tour_ids: ['T1'] }), tour],
-    ["another tour's delivery", change('VEXO.LIEFERUNG', { tour_ids: ['T2'] }), []],
-    ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet']],
-    ["another customer's order", change('VEXO.LIEFERAUFTRAG', { kunde_id: '4' }), []],
-  ])('about %s loads what has changed, once no command waits', (_, notification, steps) => {
-    expect(told(readModelChanged(phone(), notification))).toEqual(steps);
-    const always = notification.payload.entity_type === 'VEXO.LIEFERAUFTRAG';
-    expect(told(readModelChanged(phone(1), notification))).toEqual(always ? steps : []);
-  });
+    [
+      'a container new on the tour',
+      change('vexo.cont.zykl.scan', cycle('900001', 'T1')),
+      ['GetZyklus'],
+      [reload],
+    ],
+    [
+      'a container that left the tour',
+      change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T2')),
+      ['GetZyklus'],
+      [reload],
+    ],
+    ['the same, known already', change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T2'), held), none, none],
+    [
+      "the driver's own scan",
+      change('VEXO.CONT.ZYKL.SCAN', cycle('100001', 'T1'), held),
+      ['GetZyklus'],
+      none,
+    ],
+    ["another tour's container", change('VEXO.CONT.ZYKL.SCAN', cycle('900001', 'T2')), none, none],
+    ['the tour', change('VEXO.TOUR', { tour_id: 'T1' }), ['GetTourUi'], [reload]],
+    ['another tour', change('VEXO.TOUR', { tour_id: 'T2' }), none, none],
+    ['a scan', change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent), ['GetTourScanInfos'], none],
+    ['a scan known already', change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent), none, none],
+    ['a pick-up', change('VEXO.ABHOLUNG', { tour_ids: ['T1'] }), tour, [reload]],
+    ["another tour's delivery", change('VEXO.LIEFERUNG', { tour_ids: ['T2'] }), none, none],
+    ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet'], ['GetTourDataSet']],
+    ["another customer's order", change('VEXO.LIEFERAUFTRAG', { kunde_id: '4' }), none, none],
+  ])(
+    'about %s loads what has changed, and what may not be loaded yet once no command waits',
+    (_, notification, steps, whileWaiting) => {
+      expect(told(readModelChanged(phone(), notification))).toEqual(steps);
+      expect(told(readModelChanged(phone(1), notification))).toEqual(whileWaiting);
+    },
+  );
 
   it('confirms the last scan', () => {
     const scanned = change('vexo.cont.zykl.scan', cycle('012345'), later, 'ContainerImWerkEingeladenEvent');
@@ -94,8 +114,6 @@ describe('a notification of the back end', () => {
 });
 
 describe('a refusal', () => {
-  const reload = '[SaubereWaescheState] Tour neu laden, sobald kein Command wartet';
-
   it.each([
     ['the last scan', 'trace', 0, ['fehler', 'LastContainerScanCommandFailed', reload]],
     ['the last scan, with others waiting', 'trace', 1, ['fehler', reload]],

@@ -88,6 +88,12 @@ function tourChanged(state: object, change: Change): Step[] {
   return isCurrent(theTour(state), change) ? [] : [GetTourScanInfosAction({ tourId })];
 }
 
+/**
+ * For what only the back end's records can correct: a refused command, which the phone has shown as done, and a change
+ * by somebody else while the driver's own commands wait.
+ */
+const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, sobald kein Command wartet');
+
 const wholeTour = () => [app.GetTourUiAction(), app.GetContainerZyklusScanUiAction()];
 
 function stopChanged(state: object, change: Change): Step[] {
@@ -97,13 +103,16 @@ function stopChanged(state: object, change: Change): Step[] {
     : [];
 }
 
+/** The driver's own scans come back as notifications, and the phone's records have them already. */
+function isScanKnown(state: object, change: Change): boolean {
+  if (typeOf(change) === types.TOUR) return tourContainerEvents.includes(change.payload.reason);
+  if (typeOf(change) !== types.CONTAINER_ZYKLUS_SCAN) return false;
+  const held = getZyklen(state)[entityOf<ContainerZyklusScanEntity>(change).container_nummer];
+  return !!held && isCurrent(held, change);
+}
+
 /** Only what a notification is about is loaded again. */
-export function readModelChanged(state: object, change: Change): Step[] {
-  if (typeOf(change) === types.LIEFERAUFTRAG) {
-    const isOfTour = Object.hasOwn(getKunden(state), entityOf<LieferauftragEntity>(change).kunde_id);
-    return isOfTour ? [GetTourDataSetAction({ tourId: theTour(state).tour_id })] : [];
-  }
-  if (isBehind(state)) return [];
+function changed(state: object, change: Change): Step[] {
   switch (typeOf(change)) {
     case types.CONTAINER_ZYKLUS_SCAN:
       return zyklusChanged(state, change);
@@ -115,6 +124,15 @@ export function readModelChanged(state: object, change: Change): Step[] {
     default:
       return [];
   }
+}
+
+export function readModelChanged(state: object, change: Change): Step[] {
+  if (typeOf(change) === types.LIEFERAUFTRAG) {
+    const isOfTour = Object.hasOwn(getKunden(state), entityOf<LieferauftragEntity>(change).kunde_id);
+    return isOfTour ? [GetTourDataSetAction({ tourId: theTour(state).tour_id })] : [];
+  }
+  if (!isBehind(state)) return changed(state, change);
+  return !isScanKnown(state, change) && changed(state, change).length ? [TourNeuLadenAction()] : [];
 }
 
 function isOfLastScan(state: object, { trace_identifier }: { trace_identifier: string }): boolean {
@@ -131,9 +149,6 @@ export function commandSucceeded(
   if (isBehind(state) || !isOfLastScan(state, payload)) return [];
   return [app.LastContainerScanCommandSucceededAction()];
 }
-
-/** Follows a refusal: the phone has shown the command as done, and only the back end's records can correct that. */
-const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, sobald kein Command wartet');
 
 export function commandFailed(state: object, { payload }: { payload: CommandFailedNotification }): Step[] {
   const isLast = isOfLastScan(state, payload);

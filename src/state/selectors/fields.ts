@@ -3,7 +3,7 @@ import type { Zugriff } from '../../contract/records';
 import type { DatenState } from '../daten';
 import type { EntitiesState } from '../entities';
 import type { EntityListState } from '../entity-slice';
-import { type GlobalAppState, globalFeatureName } from '../global-app-state';
+import { type GlobalAppState, globalFeatureName } from '../app-state';
 
 export const getGlobalAppState = createFeatureSelector<GlobalAppState>(globalFeatureName);
 export const getApi = createSelector(getGlobalAppState, (state) => state.api);

@@ -21,7 +21,7 @@ describe('the tour', () => {
     [false, true, false, 'AUSLADEN'],
   ])('started %s, arrived %s, unloaded %s: %s', (ist_gestartet, ist_angekommen, ist_ausgeladen, phase) => {
     const tour = { ...testTour(), ist_gestartet, ist_angekommen, ist_ausgeladen };
-    const state = stateAfter(binding.GetTourErfolgreichAction({ tourId: 'T1', tour }));
+    const state = stateAfter(...loaded(), binding.GetTourErfolgreichAction({ tourId: 'T1', tour }));
     expect(selectors.getTourStatus(state)).toBe(phase);
   });
 
@@ -115,9 +115,9 @@ describe('empty containers and deliveries', () => {
     const lieferungen = [at('a', '08:00:00Z'), at('b', '10:00:00Z'), at('c', '10:00:00.500Z')];
     const containerZyklusScanDataSet = { ...testDataSet(), lieferungen };
     const answer = binding.GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet });
-    const state = stateAfter(answer, SelectKunde({ payload: { kundeId: '20' } }));
+    const state = stateAfter(...loaded(), answer, SelectKunde({ payload: { kundeId: '20' } }));
     expect(selectors.getKundeLieferungen(state).map((row) => row.lieferung_id)).toEqual(['c', 'b', 'a']);
-    expect(selectors.getKundeLieferungen(stateAfter(answer))).toEqual([]);
+    expect(selectors.getKundeLieferungen(stateAfter(...loaded(), answer))).toEqual([]);
   });
 });
 

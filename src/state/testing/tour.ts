@@ -9,12 +9,13 @@ import type {
   Zugriff,
 } from '../../contract/records';
 import { GlobalTourFahrzeugSetzenUiAction } from '../actions';
+import { globalFeatureName } from '../app-state';
 import {
   GetTourCommandsErfolgreichAction,
   GetTourDataSetErfolgreichAction,
   GetTourErfolgreichAction,
 } from '../binding-actions';
-import { appStateReducer, globalFeatureName } from '../global-app-state';
+import { appStateReducer } from '../global-app-state';
 import type { TourStatus } from '../selectors';
 
 // One tour for the tests of selectors and reactions: from site S1 by way of the customers 20 and 3 to site S2.

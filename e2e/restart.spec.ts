@@ -1,0 +1,32 @@
+import type { Page } from '@playwright/test';
+import { type Switches, expect, holdCode, placeCode, shownPage, test, vehicleCode } from './fixtures';
+
+/** Scans vehicles one after the other where nothing can be loaded, and ends on the home screen; the last one is his. */
+async function chooseInCellar(page: Page, switches: Switches, ...plates: string[]): Promise<void> {
+  await holdCode(page, placeCode('W10-A1'));
+  await expect(shownPage(page).getByText('W10', { exact: true })).toBeVisible();
+  await switches.disturb({ path: '/vexo/', cut: 'before' });
+  for (const plate of plates) {
+    await holdCode(page, vehicleCode(plate));
+    await page.waitForURL(/saubere-waesche\/tour/);
+    await holdCode(page, null);
+    await page.goBack();
+    await page.waitForURL(/home/);
+  }
+}
+
+test('after a restart, too, a scan is booked on the vehicle chosen last', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await chooseInCellar(page, switches, 'HH-WX 102', 'HH-WX 101');
+  await switches.calm();
+  await switches.disturb({ path: 'T200', delay: 1000 });
+  await page.reload();
+  const answers = async () => (await switches.log('T200')).filter(({ status }) => status === 200).length;
+  await expect.poll(answers).toBeGreaterThan(2);
+  await holdCode(page, '100001');
+  await expect.poll(() => switches.commands()).toMatchObject([{ body: { tour_id: 'T100' } }]);
+});

@@ -13,6 +13,7 @@ export const routes: Routes = [
   { path: 'home', canActivate: [AuthGuard], children: homeRoutes },
   { path: 'anmelden', loadChildren: () => import('./modules/anmelden.routes') },
   { path: 'fenro-manager', loadChildren: () => import('./modules/fenro-manager.routes') },
+  { path: 'admin', loadChildren: () => import('./modules/admin.routes') },
   { path: 'container-info', loadChildren: () => import('./modules/container-info.routes') },
   { path: 'saubere-waesche', loadChildren: () => import('./modules/saubere-waesche.routes') },
   {

@@ -269,6 +269,7 @@ const lieferauftraege = listSlice({
   selection: 'selectedId',
   extras: selection,
 });
+export const { clear: ClearLieferauftraege } = lieferauftraege.actions;
 
 const lieferungen = listSlice({
   key: (lieferung: LieferungInfo) => lieferung.lieferung_id,

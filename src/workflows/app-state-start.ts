@@ -28,7 +28,14 @@ import {
   GetTourScanInfosAction,
   PostTourFahrzeugZuordnenAction,
 } from '../state/binding-actions';
-import { ClearKunde, ClearLieferadressen, ClearSelectKunde, ClearTourFahrzeuge } from '../state/entities';
+import {
+  ClearContainerZyklen,
+  ClearKunde,
+  ClearLieferadressen,
+  ClearLieferauftraege,
+  ClearSelectKunde,
+  ClearTourFahrzeuge,
+} from '../state/entities';
 import { ClearRequestsAction } from '../state/fenro-manager-actions';
 import { Navigation } from '../state/navigation';
 import { getFahrzeugeArray, getLagerplatz, getQrCodeFahrzeug, getTour, getWerk } from '../state/selectors';
@@ -45,8 +52,10 @@ function resetApp(): Step[] {
     go('home'),
     ...clearTour(),
     ClearLieferadressen(),
+    ClearLieferauftraege(),
     ...clearScanInfos(),
     ClearTourFahrzeuge(),
+    ClearContainerZyklen(),
     ClearRequestsAction(),
     AppInitAction(),
   ];

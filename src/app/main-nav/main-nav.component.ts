@@ -12,7 +12,7 @@ import { WebsocketStartAction } from '../../state/hub';
 import { getCurrentLanguage } from '../../state/lang';
 import { UserLoggedInSetzenAction } from '../../state/navi';
 import { type TestedScreen, TestingService } from '../testing/testing.service';
-import { MainNavService } from './main-nav.service';
+import { MainNavService } from '../../screens/service/admin/main-nav.service';
 import { RequestBarComponent } from './request-bar.component';
 
 /** The frame of every page: the side menu, the badges over the pages, and the outlet that shows them. */

@@ -15,6 +15,7 @@ export const routes: Routes = [
   { path: 'fenro-manager', loadChildren: () => import('./modules/fenro-manager.routes') },
   { path: 'admin', loadChildren: () => import('./modules/admin.routes') },
   { path: 'container-info', loadChildren: () => import('./modules/container-info.routes') },
+  { path: 'playground', loadChildren: () => import('./modules/playground.routes') },
   { path: 'saubere-waesche', loadChildren: () => import('./modules/saubere-waesche.routes') },
   {
     // The evaluation of the access rights recognises the page by this row.

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { Store } from '@ngrx/store';
 import { showSplash } from '../../device/display';
@@ -13,15 +12,12 @@ import { SpracheSetzenAction } from '../../state/lang';
 import { Navigation } from '../../state/navigation';
 import { NotifyInfoAction, notice } from '../../state/notify';
 
-type SidePage = 'admin' | 'container-info' | 'playground';
-
 /** What the buttons at the foot of the side menu do. */
 @Injectable({ providedIn: 'root' })
 export class MenuActions {
   private readonly store = inject<Store<object>>(Store);
   private readonly menu = inject(MenuController);
   private readonly navigation = inject(Navigation);
-  private readonly router = inject(Router);
   private readonly scanner = inject(ScannerService);
   private readonly network = inject(NetworkService);
   private readonly updates = inject(UpdateService);
@@ -47,13 +43,8 @@ export class MenuActions {
     await this.updates.checkUpdate(false);
   }
 
-  /** Whether the page is built: an entry that leads nowhere is worse than none. */
-  has(page: SidePage): boolean {
-    return this.router.config.some(({ path }) => path === page);
-  }
-
   /** Opens a page beside the tour; the page shown now is its way back. */
-  open(page: SidePage): void {
+  open(page: 'admin' | 'container-info' | 'playground'): void {
     void this.menu.close('content-menu');
     void this.navigation.open([page]);
   }

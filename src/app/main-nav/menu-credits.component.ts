@@ -53,7 +53,7 @@ export class MenuCreditsComponent {
   protected countForCleanApp(): void {
     this.scanner.scanStop();
     this.counterForCleanApp++;
-    if (this.counterForCleanApp >= 2 && this.actions.has('playground')) this.actions.open('playground');
+    if (this.counterForCleanApp >= 2) this.actions.open('playground');
   }
 
   protected countForRequestStack(): void {

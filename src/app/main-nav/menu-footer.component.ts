@@ -67,8 +67,8 @@ export class MenuFooterComponent {
     ...(this.language() === 'pl' ? [] : [this.languageButton('BTN_POLNISCH', 'pl')]),
     { text: 'BTN_RELOAD', act: () => this.actions.restartApplication() },
     { text: 'BTN_NACH_UPDATES_SUCHEN', act: () => this.actions.update() },
-    ...this.pageButton('BTN_ADMIN', 'admin'),
-    ...this.pageButton('BTN_CONTAINER_INFO', 'container-info'),
+    { text: 'BTN_ADMIN', act: () => this.actions.open('admin') },
+    { text: 'BTN_CONTAINER_INFO', act: () => this.actions.open('container-info') },
     this.isLoggedIn()
       ? { text: 'BTN_ABMELDEN', act: () => this.actions.logout() }
       : { text: 'BTN_ANMELDEN', act: () => this.actions.login() },
@@ -76,10 +76,6 @@ export class MenuFooterComponent {
 
   protected translationChanged({ detail }: ToggleCustomEvent): void {
     this.store.dispatch(TranslationInfoSichtbarSetzenAction({ sichtbar: detail.checked }));
-  }
-
-  private pageButton(text: string, page: 'admin' | 'container-info'): FooterButton[] {
-    return this.actions.has(page) ? [{ text, act: () => this.actions.open(page) }] : [];
   }
 
   private languageButton(text: string, language: 'de' | 'pl'): FooterButton {

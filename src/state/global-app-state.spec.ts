@@ -33,6 +33,13 @@ describe('GlobalAppState', () => {
     expect(store.selectSignal(getLastContainerScanNumber)()).toBe('222222');
   });
 
+  it('waits for nothing that the last run had asked for', () => {
+    localStorage.setItem('api', '{"tour":{"entity":{"tour_id":"T1"},"loading":true,"loaded":true}}');
+    const store = start();
+    expect(store.selectSignal(getTourLoading)()).toBe(false);
+    expect(store.selectSignal(getTour)()?.tour_id).toBe('T1');
+  });
+
   it('takes answers about the chosen tour alone, also when it was chosen before a restart', () => {
     localStorage.setItem('daten', '{"tourFahrzeug":{"tour_id":"T1"}}');
     const store = start();

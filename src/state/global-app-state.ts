@@ -11,12 +11,27 @@ export const reducers: ActionReducerMap<GlobalAppState> = { api: entitiesReducer
 export const appStateReducer = onlyAskedFor(combineReducers(reducers));
 
 /**
+ * What the last run was waiting for nobody brings any more: a page would say for ever that it is being loaded, and
+ * would never ask for it.
+ */
+function withoutWaiting(state: GlobalAppState): GlobalAppState {
+  const slices = Object.entries(state.api).map(([name, slice]) => [
+    name,
+    slice.loading ? { ...slice, loading: false } : slice,
+  ]);
+  return { ...state, api: Object.fromEntries(slices) };
+}
+
+/**
  * One reducer for the whole run of the app. Built anew by each screen module that registers the feature, the
  * mirror would lay the stored copy, which lags a frame behind, over the driver's last scan.
  */
 const featureReducer = new InjectionToken<ActionReducer<GlobalAppState>>(globalFeatureName, {
   providedIn: 'root',
-  factory: () => mirrored<GlobalAppState>('api', 'daten')(appStateReducer),
+  factory: () => {
+    const reducer = mirrored<GlobalAppState>('api', 'daten')(appStateReducer);
+    return (state, action) => (state ? reducer(state, action) : withoutWaiting(reducer(state, action)));
+  },
 });
 
 export function provideGlobalAppState() {

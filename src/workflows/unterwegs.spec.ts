@@ -10,7 +10,7 @@ import {
   PostAbholungKundeFertigAction,
   PostLieferungKundeFertigAction,
 } from '../state/binding-actions';
-import { SelectKunde } from '../state/entities';
+import { ClearSelectKunde, SelectKunde } from '../state/entities';
 import { getLastContainerScan } from '../state/selectors';
 import { loaded, stateAfter, testDataSet } from '../state/testing/tour';
 import { told } from './testing/told';
@@ -68,10 +68,11 @@ describe('at a customer', () => {
   });
 
   it.each([
-    ['abholungen', refused('keine-abholung-fuer-kunde-in-tour')],
-    ['lieferungen', ['fehler', 'GlobalStateEffectError']],
-  ])("can't be finished without %s, and the driver feels it", (list, steps) => {
-    const state = at('20', loadedWith({ [list]: [] }));
+    ['his pick-up', loadedWith({ abholungen: [] }), refused('keine-abholung-fuer-kunde-in-tour')],
+    ['his delivery', loadedWith({ lieferungen: [] }), ['fehler', 'GlobalStateEffectError']],
+    ['being chosen any more', ClearSelectKunde(), ['fehler', 'GlobalStateEffectError']],
+  ])("can't be finished without %s, and the driver feels it", (_, missing, steps) => {
+    const state = at('20', missing);
     expect(told(finishKunde(state, { restContainer: 0 }))).toEqual(steps);
   });
 });

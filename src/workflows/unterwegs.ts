@@ -15,7 +15,12 @@ import {
   PostLieferungKundeFertigAction,
 } from '../state/binding-actions';
 import { containerBeimKundenAusgeladen } from '../state/container-status';
-import { getLieferungenAll, getLogistikStammKundenEntities, getTourFahrzeug } from '../state/selectors';
+import {
+  getKundenSelected,
+  getLieferungenAll,
+  getLogistikStammKundenEntities,
+  getTourFahrzeug,
+} from '../state/selectors';
 import {
   containerScanRequest,
   firstAbholung,
@@ -69,16 +74,20 @@ export function scanUnknown(state: object): Step[] {
   return [...trace, ...validated('containerBeimKundenEinladenCommand', record, callFrom, command)];
 }
 
+/** The driver stays where he is; without a sign he would believe that the customer is done. */
+function failFinishing(reason: string): Step[] {
+  return [fehler, GlobalStateEffectErrorAction({ payload: new Error(reason), page: name })];
+}
+
 export function finishKunde(state: object, { restContainer }: { restContainer: number }): Step[] {
-  const { kunde_id } = theKunde(state);
+  const kunde = getKundenSelected(state);
+  // After the customer is finished, the back key leads to the same question once more.
+  if (!kunde) return failFinishing('There is no customer to finish.');
+  const { kunde_id } = kunde;
   const abholung = firstAbholung(state);
   if (!abholung) return refuse('keine-abholung-fuer-kunde-in-tour');
   const lieferung = getLieferungenAll(state).find((one) => one.lieferung_kunde_id === kunde_id);
-  if (!lieferung) {
-    // The driver stays where he is; without a sign he would believe that the customer is done.
-    const error = new Error(`The customer ${kunde_id} has no delivery to finish.`);
-    return [fehler, GlobalStateEffectErrorAction({ payload: error, page: name })];
-  }
+  if (!lieferung) return failFinishing(`The customer ${kunde_id} has no delivery to finish.`);
   const rest = () => ({
     fahrzeug_id: needed(getTourFahrzeug(state), 'The chosen tour').tour_fahrzeug_id,
     tour_id: theTour(state).tour_id,

@@ -27,6 +27,7 @@ import {
   logOut,
   menu,
   play,
+  radioButtonOff,
   search,
   trash,
   warning,
@@ -63,6 +64,7 @@ const icons = {
   'log-out': logOut,
   menu,
   play,
+  'radio-button-off': radioButtonOff,
   search,
   trash,
 };

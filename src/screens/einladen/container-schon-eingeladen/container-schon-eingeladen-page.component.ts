@@ -1,10 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { ShuttleSauberEinladenContainerWiederAusladenAction } from '../../../state/actions';
-import { getLastContainerScan, getLastContainerScanNumber } from '../../../state/selectors';
+import { getLastContainerScan } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
+import { scannedContainer } from '../../elements/tour/scanned-container';
 
 @Component({
   selector: 'app-container-schon-eingeladen-page',
@@ -13,15 +14,11 @@ import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view'
   template: `<app-dialog-frame [view]="view()" />`,
 })
 export class ContainerSchonEingeladenPageComponent {
-  private readonly store = inject<Store<object>>(Store);
-  private readonly zyklus = this.store.selectSignal(getLastContainerScan);
-  private readonly containerNummer = this.store.selectSignal(getLastContainerScanNumber);
+  private readonly container = scannedContainer();
+  private readonly zyklus = inject<Store<object>>(Store).selectSignal(getLastContainerScan);
 
   protected readonly view = computed<DialogView>(() => {
-    const values = {
-      containerNummer: this.containerNummer(),
-      kunde: this.zyklus()?.kunde?.kunde_bezeichnung,
-    };
+    const values = this.container();
     const texts = dialogTexts('ContainerSchonEingeladen', values);
     // An empty container that the tour has loaded is known by its number alone.
     const unknown = 'Dialog_ContainerSchonEingeladen_Lbl_ContainerSchonEingeladenUnbekannterContainer';

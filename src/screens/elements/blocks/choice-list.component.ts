@@ -20,8 +20,10 @@ import { PictureComponent } from './picture.component';
       <div [style.visibility]="failed() ? 'visible' : 'hidden'"><ng-content select="[failure]" /></div>
     }
     <ng-content />
-    <app-picture class="arrow" name="ios-arrow-round-down" />
-    <app-text class="TESK-M5" [key]="hint()" />`,
+    @if (hint(); as hint) {
+      <app-picture class="arrow" name="ios-arrow-round-down" />
+      <app-text class="TESK-M5" [key]="hint" />
+    }`,
   styles: `
     :host {
       display: flex;
@@ -45,7 +47,7 @@ export class ChoiceListComponent {
   readonly loading = input.required<boolean>();
   readonly failed = input.required<boolean>();
   /** Tells that the list can be pulled. */
-  readonly hint = input.required<string>();
+  readonly hint = input<string>();
 
   /** From the first failure until an answer. */
   protected readonly troubled = linkedSignal<{ failed: boolean; loading: boolean }, boolean>({

@@ -18,7 +18,7 @@ import type { DialogView } from './dialog-view';
 
 /**
  * The page of a dialog, drawn from its description. What the description can't say stands between the frame's tags:
- * in the body below the label, or in header or footer with that attribute.
+ * in the body below the label, in header or footer with that attribute, or with `slot="start"` before the titles.
  */
 @Component({
   selector: 'app-dialog-frame',

@@ -1,0 +1,27 @@
+import { Component, computed } from '@angular/core';
+import { LastContainerScanContainerBeimKundenWiederEinladenAction } from '../../../state/actions';
+import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
+import { DialogPage } from '../../elements/dialog/dialog-page';
+import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
+import { scannedContainer } from '../../elements/tour/scanned-container';
+
+@Component({
+  selector: 'app-container-beim-kunden-wieder-einladen-page',
+  imports: [DialogFrameComponent],
+  hostDirectives: [DialogPage],
+  template: `<app-dialog-frame [view]="view()" />`,
+})
+export class ContainerBeimKundenWiederEinladenPageComponent {
+  private readonly container = scannedContainer();
+
+  protected readonly view = computed<DialogView>(() => ({
+    ...dialogTexts('ContainerBeimKundenWiederEinladen', this.container()),
+    icon: 'container_sauber.svg',
+    buttons: [
+      {
+        text: 'Dialog_ContainerBeimKundenWiederEinladen_Btn_Ja',
+        actions: [LastContainerScanContainerBeimKundenWiederEinladenAction()],
+      },
+    ],
+  }));
+}

@@ -17,6 +17,23 @@ export async function chooseTour(
   await holdCode(page, null);
 }
 
+/** Loads all of a tour's containers and some empty ones, as a helper's phone does; loading is finished then. */
+export async function loadTour(switches: Switches, tour_id: string, ...empties: string[]): Promise<void> {
+  const place = { tour_id, standort_id: 'HH', werk_id: 'W10' };
+  const { zyklen } = await switches.world();
+  const planned = zyklen.filter((zyklus) => zyklus.tour_id_liste.includes(tour_id));
+  const containers = [
+    ...planned.map(({ container_nummer, container_zyklus_id }) => ({
+      container_nummer,
+      container_zyklus_id,
+    })),
+    ...empties.map((container_nummer) => ({ container_nummer, ist_leercontainer: true })),
+  ];
+  for (const container of containers)
+    await switches.commandAs('hilfsfahrer', 'container/werk/einladen', { ...place, ...container });
+  await switches.commandAs('hilfsfahrer', 'touren/einladenfertig', place);
+}
+
 interface Kept extends Record<string, unknown> {
   tourFahrzeug: { tour_id: string };
 }

@@ -13,17 +13,17 @@ import {
   getKundenLoading,
   getKundenSelected,
 } from '../../../state/selectors';
-import { CounterComponent } from '../../elements/blocks/counter.component';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import type { DialogButton, DialogPanel, DialogView } from '../../elements/dialog/dialog-view';
+import { HeaderCountersComponent } from '../../elements/header/header-counters.component';
 import { TextComponent } from '../../elements/text/text.component';
 import { lieferadresseRow, remarks } from './lieferadresse-row';
 
 /** What the driver has to know before he drives into a customer's yard. */
 @Component({
   selector: 'app-kunde-info-page',
-  imports: [CounterComponent, DialogFrameComponent, TextComponent],
+  imports: [DialogFrameComponent, HeaderCountersComponent, TextComponent],
   hostDirectives: [DialogPage],
   host: { '(ionViewWillEnter)': 'entered()' },
   templateUrl: './kunde-info-page.component.html',

@@ -1,15 +1,6 @@
 import type { Lieferadresse } from '../../../contract/records';
 import type { KundeLieferadresseStatus } from '../../../state/selectors';
-import type { Tone } from '../../elements/blocks/counter.component';
-
-interface Count {
-  value: number;
-  tone: Tone;
-  /** White digits. */
-  hell?: boolean;
-  schmutz?: boolean;
-  leercontainer?: boolean;
-}
+import type { HeaderCounter } from '../../elements/header/header-counters.component';
 
 export interface InfoRow {
   caption: string;
@@ -17,7 +8,7 @@ export interface InfoRow {
   strasse?: string;
   ort?: string;
   nummer?: string | number;
-  counts?: Count[];
+  counts?: HeaderCounter[];
 }
 
 /** Some customers take their laundry in elsewhere: then that is the place to drive to. */
@@ -37,7 +28,7 @@ function address(adresse: Lieferadresse | null): InfoRow {
 
 /** A delivery address, and what comes off the vehicle and onto it there. */
 export function lieferadresseRow(status: KundeLieferadresseStatus): InfoRow {
-  const counts: Count[] = [
+  const counts: HeaderCounter[] = [
     { value: status.anzahl_container_sauber, tone: 'Hellgruen' },
     { value: status.anzahl_container_sauber_ausgeladen, tone: 'Gruen', hell: true },
     { value: status.anzahl_container_leer_ausgeladen, tone: 'Gruen', hell: true, leercontainer: true },
@@ -48,7 +39,7 @@ export function lieferadresseRow(status: KundeLieferadresseStatus): InfoRow {
       schmutz: true,
     },
   ];
-  return { ...address(status.lieferadresse), counts: counts.filter(({ value }) => value > 0) };
+  return { ...address(status.lieferadresse), counts: counts.filter(({ value }) => value) };
 }
 
 export const remarks: InfoRow = { caption: 'Bemerkungen', name: 'Es liegen keine Bemerkungen vor' };

@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test';
+import type { ContainerScanRequest, LieferungTourKundeRequest } from '../src/contract/records';
+import { choose, chooseTour, enter, headline, loadTour, speakPolish, tap } from './driver';
+import { type Switches, cockpitCode, expect, holdCode, shownPage, test } from './fixtures';
+
+/** What the driver's phone has brought about, in its order: "command container" or "command customer/rest". */
+async function done(switches: Switches): Promise<string[]> {
+  const commands = (await switches.commands()).filter(({ who, applied }) => who === 'fahrer' && applied);
+  return commands.map(({ path, body }) => {
+    const { container_nummer, ist_leercontainer } = body as ContainerScanRequest;
+    const { kunde_id, rest_container } = body as LieferungTourKundeRequest;
+    if (container_nummer) return `${path} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
+    return rest_container === undefined ? path : `${path} ${kunde_id}/${rest_container}`;
+  });
+}
+
+const customer = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
+
+/** The customers with a tick. */
+const finished = (page: Page) =>
+  shownPage(page).locator('app-action-button', {
+    has: page.locator('ion-icon[name="checkmark-circle-outline"]'),
+  });
+
+async function startTour(page: Page): Promise<void> {
+  await chooseTour(page, 'W10-A1', 'HH-WX 102');
+  await choose(page, 'Tour starten');
+  await holdCode(page, cockpitCode('HH-WX 102'));
+  await tap(page, 'Weiter');
+  await headline(page, 'Gute Fahrt');
+  await holdCode(page, null);
+}
+
+/** Turns the wheel of the dialog that finishes a customer. */
+async function leave(page: Page, count: string): Promise<void> {
+  await customer(page, '0').dblclick();
+  await page.locator('ion-picker-column-option').getByText(count, { exact: true }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(customer(page, count)).toBeVisible();
+}
+
+test('a delivery tour goes from customer to customer, in two languages and with a gap in the line', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  test.slow();
+  await loadTour(switches, 'T200', '800001');
+  await openAs('fahrer');
+  await startTour(page);
+
+  await customer(page, 'Hotel Alsterblick').click();
+  await expect(shownPage(page)).toContainText('An der Alster 72 | 20099 Hamburg');
+  await tap(page, 'Angekommen');
+  await holdCode(page, '200001');
+  await expect(shownPage(page).locator('app-scan-history').first()).toContainText('200001');
+  await holdCode(page, null);
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await enter(page, '800001');
+  await enter(page, '700081');
+  const refusals: [number: string, headline: string, says: string][] = [
+    [
+      '200001',
+      'Bereits ausgeladen!',
+      'Du hast Container 200001 für Kunde Hotel Alsterblick schon ausgeladen.',
+    ],
+    ['700081', 'Ausladen nicht möglich!', 'vom Hotel Alsterblick und kann nicht beim Hotel Alsterblick'],
+    ['200005', 'Container gehört zu einem anderen Kunden!', '200005'],
+  ];
+  for (const [number, refusal, says] of refusals) {
+    await enter(page, number);
+    await headline(page, refusal);
+    await expect(shownPage(page)).toContainText(says);
+    await tap(page, 'OK');
+    await expect(page).toHaveURL(/beim-kunden\/K1001/);
+  }
+  await choose(page, 'Fertig beim Kunden');
+  await leave(page, '3');
+  await tap(page, 'Fertig');
+  await headline(page, 'Gute Fahrt');
+
+  await tap(page, 'Sonderfahrt');
+  await speakPolish(page);
+  await tap(page, 'Trasa w trakcie');
+  await headline(page, 'Szerokiej drogi');
+  await switches.disturb({ path: '/logistik/', cut: 'before' });
+  await expect(finished(page)).toHaveText('Hotel Alsterblick');
+  await customer(page, 'Hotel Speicherstadt').click();
+  await tap(page, 'Przybycie');
+  await choose(page, 'Włącz wprowadzanie ręczne');
+  for (const number of ['200005', '200006', '700091']) await enter(page, number);
+  await enter(page, '200006');
+  await headline(page, 'Właśnie rozładowano!');
+  await tap(page, 'Ok');
+  await choose(page, 'Klient zakończony');
+  await tap(page, 'Gotowe');
+  await headline(page, 'Szerokiej drogi');
+  await switches.calm();
+
+  await expect
+    .poll(() => done(switches), { timeout: 30_000 })
+    .toEqual([
+      'touren/starten',
+      'container/kunde/ausladen 200001',
+      'container/kunde/ausladen 800001 leer',
+      'container/kunde/einladen 700081',
+      'lieferungen/kunde/fertig K1001/3',
+      'abholungen/kunde/fertig K1001/3',
+      'container/kunde/ausladen 200005',
+      'container/kunde/ausladen 200006',
+      'container/kunde/einladen 700091',
+      'lieferungen/kunde/fertig K1004/0',
+      'abholungen/kunde/fertig K1004/0',
+    ]);
+});
+
+test('a customer without a pick-up stays unfinished, and one is finished only once', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await loadTour(switches, 'T200');
+  await openAs('fahrer');
+  await startTour(page);
+  await customer(page, 'Restaurant Fischmarkt 8').click();
+  await tap(page, 'Angekommen');
+  await choose(page, 'Fertig beim Kunden');
+  await leave(page, '7');
+  await tap(page, 'Fertig');
+  await headline(page, 'Keine Abholungen hinterlegt');
+  await expect(shownPage(page)).toContainText('Für den Kunden Restaurant Fischmarkt 8 wurden');
+  await tap(page, 'OK');
+  await expect(customer(page, '0')).toBeVisible();
+  await tap(page, 'Zurück');
+  await expect(page).toHaveURL(/beim-kunden\/K1014/);
+  await shownPage(page).getByRole('button', { name: 'Zurück' }).click();
+
+  await customer(page, 'Hotel Alsterblick').click();
+  await tap(page, 'Angekommen');
+  await choose(page, 'Fertig beim Kunden');
+  await tap(page, 'Fertig');
+  await headline(page, 'Gute Fahrt');
+  await page.goBack();
+  // An open wheel doesn't outlive its page.
+  await customer(page, '0').click();
+  await expect(page.locator('ion-modal')).toBeVisible();
+  await page.goForward();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.goBack();
+  const felt = page.waitForEvent('console', (message) => message.text() === 'Feedback :: FEHLER');
+  await tap(page, 'Fertig');
+  await felt;
+  await expect
+    .poll(() => done(switches))
+    .toEqual(['touren/starten', 'lieferungen/kunde/fertig K1001/0', 'abholungen/kunde/fertig K1001/0']);
+});
+
+test('a special trip is chosen from all customers, who are there the first time too', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await loadTour(switches, 'T200');
+  await openAs('fahrer');
+  await startTour(page);
+  await tap(page, 'Sonderfahrt');
+  const rows = shownPage(page).locator('.Kundenzeile');
+  const search = shownPage(page).getByPlaceholder('Kunden eingeben...');
+  await expect(rows.first()).toBeVisible();
+  await search.fill('(');
+  await expect(shownPage(page)).toContainText('Keine Daten vorhanden');
+  await search.fill('st. ans');
+  await expect(rows).toHaveText(/Krankenhaus St. Ansgar\s*21012 \| 512/);
+  await rows.click();
+  await expect(page.locator('ion-toast')).toContainText('Kunde Krankenhaus St. Ansgar hinzufügen');
+  await headline(page, 'Gute Fahrt');
+  await tap(page, 'Sonderfahrt');
+  await expect(search).toHaveValue('');
+  expect(await done(switches)).toEqual(['touren/starten']);
+});

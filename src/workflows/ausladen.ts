@@ -11,11 +11,11 @@ import {
 } from '../state/actions';
 import { containerIstAusgeladenAmZielStandort } from '../state/container-status';
 import { NotifyScanAction } from '../state/notify';
-import { getContainerAufFahrzeug, getLagerplatz } from '../state/selectors';
+import { getBelongsToPage, getContainerAufFahrzeug, getLagerplatz } from '../state/selectors';
 import { containerScanRequest, lookedUpZyklus, theNumber, theTour, theZyklus } from './command-records';
 import { lookUp } from './container-info';
 import { reaction } from './reaction';
-import { askForLagerplatz, belongsToPage, moved, refuseOtherKunde } from './standort-commands';
+import { askForLagerplatz, moved, refuseOtherKunde } from './standort-commands';
 import { type Step, debug, dialog, fehler, open, refuse } from './steps';
 
 const unload = (record: ContainerScanRequest, action: string) =>
@@ -32,7 +32,7 @@ export function unloadPlanned(state: object): Step[] {
   if (containerIstAusgeladenAmZielStandort(zyklus, theTour(state))) {
     return [...trace, ...debug('AUSLADEN - Schon draußen!'), ...refuse('container-schon-ausgeladen')];
   }
-  if (!belongsToPage(state)) return [...trace, ...refuseOtherKunde()];
+  if (!getBelongsToPage(state)(zyklus)) return [...trace, ...refuseOtherKunde()];
   if (!getLagerplatz(state)?.lagerplatz_id) return [...trace, askForLagerplatz(name)];
   return [...trace, ...moved(state, unload(containerScanRequest(state, 'plannedUnload'), name))];
 }

@@ -65,7 +65,8 @@ describe('a container of the tour', () => {
     ['20', 'W1', null, true],
     ['20', 'W2', null, false],
     ['3', 'W1', null, false],
-    ['20', null, 'T1', false],
+    ['20', null, 'T1', true],
+    ['3', null, 'T1', false],
   ])('on the page of customer %s, works %s, tour %s: loaded %s', (kunde_id, werk_id, tour_id, fits) => {
     const page = WerkTourKundeSetzenUiAction({ kunde_id, werk_id, tour_id });
     const state = standing('werk', '012345', ...loaded(), page);

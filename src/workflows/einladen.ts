@@ -11,12 +11,17 @@ import {
 } from '../state/actions';
 import { PostTourEinladenFertigAction } from '../state/binding-actions';
 import { containerIstEingeladenAmStartStandort, containerIstGewogen } from '../state/container-status';
-import { getLagerplatz, getLastContainerScan, getLastContainerScanNumber } from '../state/selectors';
+import {
+  getBelongsToPage,
+  getLagerplatz,
+  getLastContainerScan,
+  getLastContainerScanNumber,
+} from '../state/selectors';
 import { containerScanRequest, lookedUpZyklus, now, theNumber, theTour, theZyklus } from './command-records';
 import { lookUp } from './container-info';
 import { lastCommandReactions } from './last-command';
 import { reaction } from './reaction';
-import { askForLagerplatz, belongsToPage, moved, refuseOtherKunde } from './standort-commands';
+import { askForLagerplatz, moved, refuseOtherKunde } from './standort-commands';
 import { type Step, debug, dialog, event, fehler, refuse, tell } from './steps';
 import { tourStartReactions } from './tour-start';
 
@@ -43,7 +48,7 @@ export function loadPlanned(state: object): Step[] {
     const next = lagerplatz?.lagerplatz_id ? dialog('container-schon-eingeladen') : askForLagerplatz(name);
     return [...trace, ...debug('EINLADEN - Schon drin!'), fehler, next];
   }
-  if (!belongsToPage(state)) return [...trace, ...refuseOtherKunde()];
+  if (!getBelongsToPage(state)(zyklus)) return [...trace, ...refuseOtherKunde()];
   if (!knowsPlace(state)) return [...trace, askForLagerplatz(name)];
   return [...trace, ...moved(state, load(containerScanRequest(state, 'plannedLoad'), name))];
 }

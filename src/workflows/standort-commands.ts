@@ -7,8 +7,7 @@ import {
   PostContainerImWerkAusladenAction,
   PostContainerImWerkEinladenAction,
 } from '../state/binding-actions';
-import { getFilterKundeId, getFilterTourId, getFilterWerkId, getLagerplatz } from '../state/selectors';
-import { theZyklus } from './command-records';
+import { getLagerplatz } from '../state/selectors';
 import { type PhoneStep, type Step, debug, dialog, refuse } from './steps';
 import { validated } from './validation';
 
@@ -38,15 +37,6 @@ export function moved(state: object, movement: Movement): Step[] {
 /** The dialog sends the named action again once a storage place is scanned; the decision is then made afresh. */
 export function askForLagerplatz(replay: ReplayableActionName): PhoneStep {
   return dialog('kein-lagerplatz-gescannt', replay);
-}
-
-/** A page of one customer and works takes only their containers; the page of the whole tour takes any. */
-export function belongsToPage(state: object): boolean {
-  const kundeId = getFilterKundeId(state);
-  const werkId = getFilterWerkId(state);
-  if (!kundeId && !werkId && !getFilterTourId(state)) return true;
-  const { kunde_id, werk_id } = theZyklus(state);
-  return (kunde_id ?? null) === kundeId && (werk_id ?? null) === werkId;
 }
 
 export function refuseOtherKunde(): Step[] {

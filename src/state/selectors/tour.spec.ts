@@ -89,7 +89,9 @@ describe('the containers that a customer page shows', () => {
     ['a selected customer', [select], ['200001', '200002']],
     ['customer and works', [select, filter('W2', 'T1', '20')], ['100003']],
     ['customer and tour, no works', [select, filter('keinWerk', 'T1', '20')], all.slice(0, 5)],
+    ['a row that has no customer', [filter('W2', 'T1', 'keinKunde')], []],
     ['the customer of a stop', [select, filter(null, null, '20')], ['200001', '200002']],
+    ['the stop of a customer who has left the tour', [filter(null, null, '4')], []],
   ])('with %s', (_, actions, expected) => {
     expect(numbers(selectors.getContainerZyklusFiltered(stateAfter(...loaded(), ...actions)))).toEqual(
       expected,

@@ -82,18 +82,28 @@ export const getLastScanCustomer = createSelector(
 
 export const getKundenSelected = createSelector(fields.getKunden, fields.getKundenSelectedId, find<Kunde>);
 
-export const getContainerZyklusFiltered = createSelector(
-  getTourContainer,
+/**
+ * Which containers the present page is about. What it lists and what can be scanned on it follow this one rule: the
+ * driver would else be refused a container that he sees there.
+ */
+export const getBelongsToPage = createSelector(
   fields.getFilterKundeId,
   fields.getFilterWerkId,
   fields.getFilterTourId,
   getKundenSelected,
-  (zyklen, kundeId, werkId, tourId, selected) => {
-    if (kundeId && werkId) return zyklen.filter((z) => z.kunde_id === kundeId && z.werk_id === werkId);
-    // The page of a customer's row without works has only the tour beside the customer in its address.
-    const id = kundeId && tourId ? kundeId : selected?.kunde_id;
-    return id ? zyklen.filter((zyklus) => zyklus.kunde_id === id) : zyklen;
+  (kundeId, werkId, tourId, selected) => {
+    // The page of a customer's row has the tour and, unless the row is without works, the works in its address.
+    const isRow = werkId || tourId;
+    const id = isRow ? kundeId : (selected?.kunde_id ?? kundeId);
+    return (zyklus: ContainerZyklusScan): boolean =>
+      (!isRow && !id) || ((zyklus.kunde_id ?? null) === id && (!werkId || zyklus.werk_id === werkId));
   },
+);
+
+export const getContainerZyklusFiltered = createSelector(
+  getTourContainer,
+  getBelongsToPage,
+  (zyklen, belongs) => zyklen.filter(belongs),
 );
 
 export const getKundeLieferauftraege = createSelector(

@@ -6,6 +6,7 @@ import { ContainerVonAnderemKundenPageComponent } from '../../../screens/einlade
 import { EinladenUnbekannterContainerPageComponent } from '../../../screens/einladen/einladen-unbekannter-container/einladen-unbekannter-container-page.component';
 import { FalschesFahrzeugPageComponent } from '../../../screens/einladen/falsches-fahrzeug/falsches-fahrzeug-page.component';
 import { KeinLagerplatzGescanntPageComponent } from '../../../screens/einladen/kein-lagerplatz-gescannt/kein-lagerplatz-gescannt-page.component';
+import { KundePageComponent } from '../../../screens/einladen/kunde/kunde-page.component';
 import { TourStartenPageComponent } from '../../../screens/einladen/tour-starten/tour-starten-page.component';
 import { TourPageComponent } from '../../../screens/einladen/tour/tour-page.component';
 import { type Station, page } from './station';
@@ -29,6 +30,11 @@ export const einladen: Station = {
     page('tour', TourPageComponent),
     page('einladen-tour', TourPageComponent),
     page('ausladen-tour', TourPageComponent),
+    page('kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
+    page('einladen-kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
+    page('einladen-kunde/:werk_id/:tour_id/:kunde_id/:container_nummer', KundePageComponent),
+    page('ausladen-kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
+    page('ausladen-kunde/:werk_id/:tour_id/:kunde_id/:container_nummer', KundePageComponent),
     page('dialoge/container-schon-eingeladen', ContainerSchonEingeladenPageComponent),
     page('dialoge/alles-eingeladen', AllesEingeladenPageComponent),
     page('dialoge/tour-starten', TourStartenPageComponent),

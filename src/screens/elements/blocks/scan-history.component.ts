@@ -11,12 +11,18 @@ export interface HistoryEntry {
   leercontainer?: boolean;
 }
 
+export interface HistoryView {
+  title: string;
+  counts: readonly DividerCount[];
+  entries: readonly HistoryEntry[];
+}
+
 /** Scanned containers below their heading. */
 @Component({
   selector: 'app-scan-history',
   imports: [HistoryRowComponent, ListDividerComponent],
-  template: `<app-list-divider [title]="title()" [counts]="counts()" />
-    @for (entry of entries(); track entry.number) {
+  template: `<app-list-divider [title]="view().title" [counts]="view().counts" />
+    @for (entry of view().entries; track entry.number) {
       <app-history-row
         [number]="entry.number"
         [at]="entry.at"
@@ -32,7 +38,5 @@ export interface HistoryEntry {
   `,
 })
 export class ScanHistoryComponent {
-  readonly title = input.required<string>();
-  readonly counts = input.required<readonly DividerCount[]>();
-  readonly entries = input.required<readonly HistoryEntry[] | null>();
+  readonly view = input.required<HistoryView>();
 }

@@ -15,10 +15,20 @@ export class CoveredPage {
 
   readonly covered = this.store.selectSignal(getTourCovered);
 
-  /** The scanner has just been started. It mustn't scan for a tour that the driver can't see. */
+  /**
+   * The scanner has just been started. It mustn't scan for a tour that the driver can't see, and goes on by itself once
+   * he sees it again: he wouldn't know why the camera is off. One that he has stopped himself stays off.
+   */
   protected didEnter(): void {
+    let interrupted = false;
     this.watch = this.store.select(getScannerRests).subscribe(({ rests }) => {
-      if (rests) this.scan.scanStop();
+      if (rests) {
+        interrupted ||= this.scan.scanning();
+        this.scan.scanStop();
+      } else if (rests === false && interrupted) {
+        interrupted = false;
+        this.scan.scanStart();
+      }
     });
     // A question for the rights that got lost is not repeated: after a start in a cellar the page would stay covered.
     const overdue = this.store

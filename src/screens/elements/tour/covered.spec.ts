@@ -1,25 +1,35 @@
 import { describe, expect, it } from 'vitest';
-import type { Zugriff } from '../../../contract/records';
+import type { Tour, Zugriff } from '../../../contract/records';
 import { GetTourErfolgreichAction } from '../../../state/binding-actions';
 import type { TourStatus } from '../../../state/selectors';
 import { after, loaded, stateAfter, testTour } from '../../../state/testing/tour';
 import { getScannerRests, getTourCovered } from './covered';
 
 const mayNothing: Zugriff = { system_benutzer_id: 'B9', mitarbeiter_id: 'M9', standort_id: 'S9' };
-const at = (phase: TourStatus, logistik?: Zugriff | null) => {
-  const state = stateAfter(...loaded('shuttle', phase));
+const at = (phase: TourStatus, logistik?: Zugriff | null, change?: Partial<Tour>) => {
+  const tour = { ...testTour('shuttle', phase), ...change };
+  const state = stateAfter(...loaded('shuttle', phase), GetTourErfolgreichAction({ tourId: 'T1', tour }));
   return logistik === undefined ? state : { ...state, Zugriff: { logistik } };
 };
 
-describe('the tour page', () => {
+const unloaded = { ist_ausgeladen: true, leer_container_nummern: [] };
+
+describe('a page of the tour', () => {
   it.each([
     ['open while loading', at('EINLADEN'), false, false],
     ['covered on the road, for its driver too', at('UNTERWEGS'), true, true],
     ['open while unloading', at('AUSLADEN'), false, false],
     ['covered once unloaded', at('AUSGELADEN'), true, true],
     ['covered for who has no rights', at('EINLADEN', mayNothing), true, true],
-    ['covered, but scanning, before the rights are known', at('EINLADEN', null), true, false],
-    ['covered, but scanning, before the tour is known', stateAfter(), true, false],
+    ['covered, the scanner as it is, before the rights are known', at('EINLADEN', null), true, null],
+    ['covered, the scanner as it is, before the tour is known', stateAfter(), true, null],
+    ['covered for a tour unloaded before its start', at('EINLADEN', undefined, unloaded), true, true],
+    [
+      'open while such a tour has empty containers left',
+      at('EINLADEN', undefined, { ist_ausgeladen: true }),
+      false,
+      false,
+    ],
   ])('is %s', (_, state, covered, rests) => {
     expect(getTourCovered(state)).toBe(covered);
     expect(getScannerRests(state).rests).toBe(rests);

@@ -2,8 +2,7 @@ import type { Tour } from '../../../contract/records';
 import { istBeimKundenConcatString } from '../../../state/container-status';
 import type { BeimKundenStatusKopf, TourContainer } from '../../../state/selectors';
 import type { Tone } from '../../elements/blocks/counter.component';
-import type { DividerCount } from '../../elements/blocks/list-divider.component';
-import type { HistoryEntry } from '../../elements/blocks/scan-history.component';
+import type { HistoryEntry, HistoryView } from '../../elements/blocks/scan-history.component';
 import type { HeaderCounter } from '../../elements/header/header-counters.component';
 
 type Scanned = readonly TourContainer[] | null;
@@ -33,12 +32,6 @@ export function stopCounters(kopf: BeimKundenStatusKopf, eingeladen: Scanned): H
   ];
 }
 
-interface History {
-  title: string;
-  counts: DividerCount[];
-  entries: HistoryEntry[];
-}
-
 function entries(
   scanned: Scanned,
   tour: Tour | null,
@@ -59,7 +52,7 @@ export function stopHistories(
   { ausgeladen: stati }: BeimKundenStatusKopf,
   ausgeladen: Scanned,
   eingeladen: Scanned,
-): History[] {
+): HistoryView[] {
   return [
     {
       title: 'Ausgeladen',

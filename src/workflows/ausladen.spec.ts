@@ -73,7 +73,7 @@ it.each<['unloadUnknown' | 'unloadUnplanned' | 'loadAgain', string, string, stri
   ['unloadUnplanned', 'werk', '900001', ['/saubere-waesche/tour', 'PostContainerImWerkAusladen', clear]],
   ['unloadUnplanned', 'lager', '900001', ['/saubere-waesche/tour', 'PostContainerImLagerAusladen', clear]],
   ['unloadUnplanned', 'nowhere', '900001', ['/saubere-waesche/tour', 'fehler', clear]],
-  ['unloadUnplanned', 'werk', '900002', []],
+  ['unloadUnplanned', 'werk', '900002', ['fehler']],
   ['loadAgain', 'werk', '200002', ['PostContainerImWerkEinladen']],
   ['loadAgain', 'lager', '200002', ['PostContainerImLagerEinladen']],
   ['loadAgain', 'nowhere', '200002', ['fehler']],

@@ -54,7 +54,7 @@ export function unloadUnknown(state: object): Step[] {
 export function unloadUnplanned(state: object): Step[] {
   const name = 'ShuttleSauberAusladenTourUnbekanntenContainerAusladenAction';
   const trace = debug('Unbekannten Container ausladen!', NotifyScanAction);
-  if (!lookedUpZyklus(state)) return trace;
+  if (!lookedUpZyklus(state)) return [...trace, fehler];
   const steps = getLagerplatz(state)
     ? moved(state, unload(containerScanRequest(state, 'unplannedUnload'), name))
     : noLagerplatz;

@@ -80,7 +80,7 @@ it.each<[string, Right[], Zugriff, string, boolean | 'refused']>([
   const place = { standort_id, werk_id: 'W9', lagerplatz_id: 'P9', bereich_id: '', werk_ist_lager: true };
   const steps = start.arrive(state('UNTERWEGS', rights, user), { payload: place });
   if (accepted === 'refused') expect(steps).toEqual(refuse('falsches-zielwerk', 'S1', 'W9'));
-  else if (!accepted) expect(steps).toEqual([]);
+  else if (!accepted) expect(steps).toEqual([fehler]);
   else {
     expect(steps).toEqual([
       PostTourAnkommenAction({

@@ -71,7 +71,7 @@ export function arrive(state: object, { payload }: { payload: LagerplatzScan }):
   const { tour_id, ziel_standort_id } = theTour(state);
   if (!commands(state).benutzer_kann_ankommen && !zugriff(state).ist_fahrer) {
     notAllowed('ANKOMMEN');
-    return [];
+    return [fehler];
   }
   const { lagerplatz_id, bereich_id, standort_id, werk_id, werk_ist_lager } = payload;
   if (standort_id !== ziel_standort_id) return refuse('falsches-zielwerk', standort_id, werk_id);

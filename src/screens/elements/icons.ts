@@ -29,6 +29,7 @@ import {
   play,
   radioButtonOff,
   search,
+  sync,
   trash,
   warning,
 } from 'ionicons/icons';
@@ -66,6 +67,7 @@ const icons = {
   play,
   'radio-button-off': radioButtonOff,
   search,
+  sync,
   trash,
 };
 

@@ -1,11 +1,26 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { LastContainerScanContainerClearAction } from '../../../state/actions';
+import {
+  LastContainerScanContainerClearAction,
+  ShuttleSauberEinladenLeercontainerAction,
+  ShuttleSauberEinladenTourUnbekanntenContainerEinladenAction,
+} from '../../../state/actions';
 import { getLastContainerScanNumber, getLastContainerScanZyklen } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
-import { offer } from './offer';
+import { lookedUp } from '../../elements/tour/looked-up';
+
+const clean = {
+  label: 'Dialog_EinladenUnbekannterContainer_Lbl_ContainerEinladenSauber',
+  button: 'Dialog_EinladenUnbekannterContainer_Btn_ContainerSauberEinladen',
+  action: ShuttleSauberEinladenTourUnbekanntenContainerEinladenAction(),
+};
+const empty = {
+  label: 'Dialog_EinladenUnbekannterContainer_Lbl_EinladenUnbekannterContainerLeercontainer',
+  button: 'Dialog_EinladenUnbekannterContainer_Btn_ContainerIstLeercontainer',
+  action: ShuttleSauberEinladenLeercontainerAction(),
+};
 
 @Component({
   selector: 'app-einladen-unbekannter-container-page',
@@ -22,7 +37,7 @@ export class EinladenUnbekannterContainerPageComponent {
     ...dialogTexts('EinladenUnbekannterContainer', { container: this.container() }),
     titles: ['Dialog_UnbekannterContainer_Titel', 'Dialog_UnbekannterContainer_Titel2'],
     icon: 'container_leer.svg',
-    panels: offer(this.zyklen()),
+    panels: lookedUp(this.zyklen(), clean, empty),
     buttons: [
       {
         text: 'Dialog_EinladenUnbekannterContainer_Btn_Abbrechen',

@@ -7,8 +7,8 @@ import { getLagerplatz } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import type { ButtonDeed, DialogView } from '../../elements/dialog/dialog-view';
 import { CodeScanDialog } from '../../elements/scan/code-scan-dialog';
+import { lagerplatzSamples } from '../../elements/scan/lagerplatz-samples';
 import { ScanSimulatorComponent } from '../../elements/scan/scan-simulator.component';
-import { samples } from './samples';
 
 const endOfLoading = 'ShuttleSauberTourEinladenFertigAction';
 
@@ -36,7 +36,7 @@ export class KeinLagerplatzGescanntPageComponent {
   private readonly postponed = inject(ActivatedRoute).snapshot.params['next_action'] ?? '';
   private readonly lagerplatz = this.store.selectSignal(getLagerplatz);
 
-  protected readonly samples = samples;
+  protected readonly samples = lagerplatzSamples;
   /** A works picked from the list is stored as a place without an id. */
   protected readonly scanned = computed(() => !!this.lagerplatz()?.lagerplatz_id);
 

@@ -8,6 +8,8 @@ import { PictureComponent } from './picture.component';
 export interface PanelView {
   /** Something is on its way. */
   spinner?: boolean;
+  /** So is all of this: a spinner stands in its place, which stays free for it. */
+  pending?: boolean;
   icon?: string;
   headline?: TextRef;
   label?: TextRef;
@@ -21,7 +23,7 @@ export interface PanelView {
 @Component({
   selector: 'app-panel',
   imports: [IonSpinner, PictureComponent, TextComponent, TextKeyComponent],
-  template: `@if (view().spinner) {
+  template: `@if (view().spinner || view().pending) {
       <ion-spinner name="lines-small" />
     }
     @if (view().icon; as icon) {
@@ -48,10 +50,20 @@ export interface PanelView {
       gap: 12px;
       text-align: center;
     }
+    :host(.pending) {
+      position: relative;
+      visibility: hidden;
+    }
+    :host(.pending) ion-spinner {
+      position: absolute;
+      top: 16px;
+      visibility: visible;
+    }
     .error {
       color: var(--error);
     }
   `,
+  host: { '[class.pending]': 'view().pending' },
 })
 export class PanelComponent {
   readonly view = input.required<PanelView>();

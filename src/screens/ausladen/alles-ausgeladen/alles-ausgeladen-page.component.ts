@@ -1,0 +1,40 @@
+import { Component, computed, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { ShuttleSauberTourAusladenFertigAction } from '../../../state/actions';
+import { getContainerAufFahrzeug } from '../../../state/selectors';
+import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
+import { DialogPage } from '../../elements/dialog/dialog-page';
+import type { DialogButton, DialogView } from '../../elements/dialog/dialog-view';
+
+const zurueck: DialogButton = { text: 'Dialog_AllesAusgeladen_Btn_Zurueck' };
+const fertig: DialogButton = {
+  text: 'Dialog_AllesAusgeladen_Btn_Fertig',
+  actions: [ShuttleSauberTourAusladenFertigAction()],
+  back: 'never',
+};
+
+/**
+ * Ends the unloading. Opened from one customer's page it may find that another's container is still on the vehicle.
+ */
+@Component({
+  selector: 'app-alles-ausgeladen-page',
+  imports: [DialogFrameComponent],
+  hostDirectives: [DialogPage],
+  template: `<app-dialog-frame [view]="view()" />`,
+})
+export class AllesAusgeladenPageComponent {
+  private readonly onVehicle = inject<Store<object>>(Store).selectSignal(getContainerAufFahrzeug);
+
+  protected readonly view = computed<DialogView>(() => {
+    const done = this.onVehicle() === 0;
+    const topic = done ? 'AlleContainerAusgeladen' : 'NochNichtAlleContainerAusgeladen';
+    return {
+      headerIcon: 'ios-checkmark-circle',
+      titles: ['Dialog_AllesAusgeladen_Titel', 'Dialog_AllesAusgeladen_Titel2'],
+      icon: 'lkw_raus.svg',
+      headline: `Dialog_AllesAusgeladen_HL_${topic}`,
+      label: `Dialog_AllesAusgeladen_Lbl_${topic}`,
+      buttons: done ? [zurueck, fertig] : [zurueck],
+    };
+  });
+}

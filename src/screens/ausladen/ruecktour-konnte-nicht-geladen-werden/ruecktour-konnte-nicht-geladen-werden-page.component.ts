@@ -1,0 +1,61 @@
+import { Component, computed, inject } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
+import { Store } from '@ngrx/store';
+import { filter, take, takeUntil } from 'rxjs';
+import { RuecktourLadenAction } from '../../../state/actions';
+import { Navigation } from '../../../state/navigation';
+import { getTour } from '../../../state/selectors';
+import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
+import { DialogPage } from '../../elements/dialog/dialog-page';
+import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
+
+const home = '/home';
+
+@Component({
+  selector: 'app-ruecktour-konnte-nicht-geladen-werden-page',
+  imports: [DialogFrameComponent],
+  hostDirectives: [DialogPage],
+  template: `<app-dialog-frame [view]="view()" />`,
+  host: { '(ionViewWillEnter)': 'entered()' },
+})
+export class RuecktourKonnteNichtGeladenWerdenPageComponent {
+  private readonly dialog = inject(DialogPage);
+  private readonly navigation = inject(Navigation);
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly tour = inject<Store<object>>(Store).selectSignal(getTour);
+
+  protected readonly view = computed<DialogView>(() => {
+    const tour = this.tour();
+    const neuLaden = {
+      text: 'Dialog_RuecktourKonnteNichtGeladenWerden_Btn_NeuLaden',
+      actions: [RuecktourLadenAction(tour?.rueckfahrt_id ?? '')],
+      back: 'never',
+    } as const;
+    return {
+      ...dialogTexts('RuecktourKonnteNichtGeladenWerden'),
+      headerIcon: 'checkmark-circle',
+      icon: 'lkw_raus.svg',
+      fadesIn: true,
+      buttons: [
+        { text: 'Dialog_RuecktourKonnteNichtGeladenWerden_Btn_ZurAuswahl', to: home },
+        ...(tour?.ist_rueckfahrt ? [neuLaden] : []),
+      ],
+    };
+  });
+
+  /** The phone's back key would lead to a page of the tour that is over. */
+  protected entered(): void {
+    const { left$ } = this.dialog;
+    const key = this.platform.backButton.subscribeWithPriority(1, () => void this.navigation.back(home));
+    left$.pipe(take(1)).subscribe(() => key.unsubscribe());
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationStart),
+        filter(({ navigationTrigger, url }) => navigationTrigger === 'popstate' && url !== home),
+        takeUntil(left$),
+      )
+      .subscribe(() => void this.navigation.back(home));
+  }
+}

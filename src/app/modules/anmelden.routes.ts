@@ -1,12 +1,4 @@
-import type { Routes } from '@angular/router';
 import { AnmeldenPageComponent } from '../../screens/start/anmelden/anmelden-page.component';
-import { provideIcons } from '../../screens/elements/icons';
-import { provideScreenModule } from '../screen-module';
+import { lazyModule } from './lazy-module';
 
-export default [
-  {
-    path: '',
-    providers: [provideIcons(), provideScreenModule('', 'update/', 'anmelden/')],
-    children: [{ path: '', component: AnmeldenPageComponent }],
-  },
-] satisfies Routes;
+export default lazyModule(['', 'update/', 'anmelden/'], [{ path: '', component: AnmeldenPageComponent }]);

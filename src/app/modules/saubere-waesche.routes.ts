@@ -1,6 +1,4 @@
-import type { Routes } from '@angular/router';
-import { provideIcons } from '../../screens/elements/icons';
-import { provideScreenModule } from '../screen-module';
+import { lazyModule } from './lazy-module';
 import { ausladen } from './saubere-waesche/ausladen';
 import { einladen } from './saubere-waesche/einladen';
 import { unterwegs } from './saubere-waesche/unterwegs';
@@ -9,15 +7,7 @@ import { unterwegs } from './saubere-waesche/unterwegs';
 const stations = [einladen, unterwegs, ausladen];
 
 /** All pages share one dictionary: some show texts of another page's folder. */
-const textFolders = stations.flatMap((station) => station.textFolders);
-
-export default [
-  {
-    path: '',
-    providers: [
-      provideIcons(),
-      provideScreenModule(...textFolders.map((folder) => `saubere-waesche/${folder}`)),
-    ],
-    children: stations.flatMap((station) => station.pages),
-  },
-] satisfies Routes;
+export default lazyModule(
+  stations.flatMap(({ textFolders }) => textFolders.map((folder) => `saubere-waesche/${folder}`)),
+  stations.flatMap(({ pages }) => pages),
+);

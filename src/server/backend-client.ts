@@ -1,11 +1,17 @@
-import { HttpClient, HttpParams } from '@angular/common/http';
+import { HttpClient, HttpEventType, HttpParams } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import type { Observable } from 'rxjs';
+import { type Observable, filter, map, timeout } from 'rxjs';
 import { type Operation, packages } from '../contract/operations';
 import { getConfig } from '../state/app-config';
 
 type Given = Record<string, unknown>;
+
+/**
+ * A call that is never answered would hold up every scan behind it, and its tour would never be loaded. An answer that
+ * trickles in is no silence: on a poor line a large tour takes longer than this, and asked for anew it would never come.
+ */
+const longestSilence = 60_000;
 
 /** Sends any operation of the back end, as its row describes it. */
 @Injectable({ providedIn: 'root' })
@@ -23,11 +29,17 @@ export class BackendClient {
   send(operation: Operation, request: Given = {}): Observable<unknown> {
     const url = `${this.baseAddress(operation)}/vexo/api/${packages[operation.package].root}${path(operation, request)}`;
     const accept = { Accept: 'application/json' };
-    if (operation.record === null) {
-      return this.http.get(url, { headers: accept, params: paging(operation, request) });
-    }
+    const told = { observe: 'events', reportProgress: true } as const;
     const headers = { ...accept, 'Content-Type': 'application/json-patch+json' };
-    return this.http.post(url, request[operation.record], { headers });
+    const events =
+      operation.record === null
+        ? this.http.get(url, { ...told, headers: accept, params: paging(operation, request) })
+        : this.http.post(url, request[operation.record], { ...told, headers });
+    return events.pipe(
+      timeout({ each: longestSilence }),
+      filter((event) => event.type === HttpEventType.Response),
+      map(({ body }) => body),
+    );
   }
 
   /**

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
+import { HttpErrorResponse, HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Actions, provideEffects } from '@ngrx/effects';
@@ -149,15 +149,24 @@ it('lists a refused command with the reason and goes on with the next', () => {
   expect(read(getCommandFailed)[0].error).not.toBeInstanceOf(HttpErrorResponse);
 });
 
-it('gives a command up that is not answered within a minute, and sends it again', () => {
-  store.dispatch(load('1'));
-  const [{ call }] = calls();
-  vi.advanceTimersByTime(60_000);
-  expect(call.cancelled).toBe(true);
-  vi.advanceTimersByTime(3000);
-  expect(calls().map(({ what }) => what)).toEqual(['1']);
-  expect(read(getCommandStackState)[0].action.fenroManager!.errorStatus).toBeUndefined();
-});
+it.each([load('1'), bindings.GetTourAction({ tourId: '1' })])(
+  'gives a call up that is silent for a minute, and sends it again: $type',
+  (action) => {
+    store.dispatch(action);
+    const [{ call }] = calls();
+    vi.advanceTimersByTime(59_000);
+    call.event({ type: HttpEventType.DownloadProgress, loaded: 1 });
+    vi.advanceTimersByTime(59_000);
+    expect(call.cancelled).toBe(false);
+    vi.advanceTimersByTime(1000);
+    expect(call.cancelled).toBe(true);
+    vi.advanceTimersByTime(3000);
+    expect(calls().map(({ what }) => what)).toEqual(['1']);
+    const { commandStack, queryStack } = read(getFenroManagerState);
+    const [{ fenroManager }] = [...commandStack._values, ...queryStack._values].map((one) => one.action);
+    expect(fenroManager).toMatchObject({ failedRequests: 1, errorStatus: undefined });
+  },
+);
 
 it.each([
   [

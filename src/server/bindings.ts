@@ -15,7 +15,6 @@ import {
   startWith,
   switchMap,
   tap,
-  timeout,
   timer,
 } from 'rxjs';
 import { type Operation, operations } from '../contract/operations';
@@ -30,9 +29,6 @@ import {
 import { BackendClient } from './backend-client';
 import { CommunicationService } from './communication.service';
 import { FenroManagerService } from './fenro-manager.service';
-
-/** A command that is never answered would hold up everything that the driver scans after it. */
-const commandTimeout = 60_000;
 
 type Given = RequestAction & Record<string, unknown>;
 
@@ -54,9 +50,7 @@ function binding(row: Operation) {
   const method = row.record ? RequestMethod.COMMAND : RequestMethod.QUERY;
   const send = (action: Given) => client.send(row, action);
   // A command is made ready only once the request manager knows it: whatever fails here, the scan is kept.
-  const prepare = row.record
-    ? (action: Given) => defer(() => send(action)).pipe(timeout(commandTimeout))
-    : send;
+  const prepare = row.record ? (action: Given) => defer(() => send(action)) : send;
 
   return (action: Given): Observable<Action> => {
     const values = fields.map((name) => action[name]);

@@ -107,8 +107,8 @@ describe('a container outside the tour', () => {
     ],
     ['loadUnplanned', 'werk', '900001', [lookup('Z1')], ['PostContainerImWerkEinladen', clear]],
     ['loadUnplanned', 'lager', '900001', [lookup('Z1')], ['PostContainerImLagerEinladen', clear]],
-    ['loadUnplanned', 'lager', '900001', [lookup('Z1', 'Z2')], []],
-    ['loadUnplanned', 'lager', '900002', [lookup('Z1')], []],
+    ['loadUnplanned', 'lager', '900001', [lookup('Z1', 'Z2')], ['fehler']],
+    ['loadUnplanned', 'lager', '900002', [lookup('Z1')], ['fehler']],
     [
       'loadUnplanned',
       'nowhere',
@@ -154,7 +154,7 @@ it.each<[string, string, string[]]>([
   ['werk', '100001', ['PostContainerImWerkAusladen']],
   ['lager', '100001', ['PostContainerImLagerAusladen']],
   ['werk', '100002', ['PostContainerImWerkAusladen']],
-  ['werk', '900001', []],
+  ['werk', '900001', ['fehler']],
   ['nowhere', '100001', [askPlace('ShuttleSauberEinladenContainerWiederAusladenAction')]],
 ])('takes a loaded container off again: %s, %s', (place, number, steps) => {
   expect(told(einladen.unloadAgain(standing(place, number, ...loaded())))).toEqual(steps);

@@ -67,7 +67,7 @@ export function loadUnknown(state: object): Step[] {
 export function loadUnplanned(state: object): Step[] {
   const name = 'ShuttleSauberEinladenTourUnbekanntenContainerEinladenAction';
   const trace = debug('Unbekannten Container einladen!');
-  if (!lookedUpZyklus(state)) return trace;
+  if (!lookedUpZyklus(state)) return [...trace, fehler];
   if (!knowsPlace(state)) return [...trace, askForLagerplatz(name)];
 
   const record = containerScanRequest(state, 'unplannedLoad');
@@ -100,7 +100,7 @@ export function unloadAgain(state: object): Step[] {
   const name = 'ShuttleSauberEinladenContainerWiederAusladenAction';
   if (!knowsPlace(state)) return [askForLagerplatz(name)];
   const planned = getLastContainerScan(state);
-  if (!planned && !theTour(state).leer_container_nummern.includes(theNumber(state))) return [];
+  if (!planned && !theTour(state).leer_container_nummern.includes(theNumber(state))) return [fehler];
   const record = containerScanRequest(state, planned ? 'plannedUnloadAgain' : 'emptyUnloadAgain');
   return moved(state, { ...load(record, name), direction: 'Ausladen' });
 }

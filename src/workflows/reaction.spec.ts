@@ -11,12 +11,13 @@ import { Navigation } from '../state/navigation';
 import { reaction } from './reaction';
 import { fehler, go, open } from './steps';
 
-const scan = createAction('scan', props<{ number: string }>());
+const scan = createAction('[ShuttleSauberX] scan', props<{ number: string }>());
+const told = createAction('told', props<{ number: string }>());
 const first = createAction('first');
 const second = createAction('second');
 
 describe('reaction', () => {
-  it('takes the phone steps before the actions, and outlives a failure', () => {
+  it("takes the phone steps before the actions, outlives a failure, and lets the driver feel his own deed's", () => {
     const log: unknown[] = [];
     vi.spyOn(console, 'error').mockReturnValue();
     const decide = (_: object, { number }: { number: string }) => {
@@ -26,7 +27,7 @@ describe('reaction', () => {
     TestBed.configureTestingModule({
       providers: [
         provideStore({ log: (state = 0, action) => (log.push(action), state) }),
-        provideEffects({ scan$: reaction('ScanEffects', [scan], decide) }),
+        provideEffects({ scan$: reaction('ScanEffects', [scan, told], decide) }),
         { provide: FeedbackService, useValue: { fehler: () => log.push('fehler') } },
         { provide: Navigation, useValue: { address: '/x', open: (...given: unknown[]) => log.push(given) } },
         { provide: ScannerService, useValue: {} },
@@ -36,11 +37,11 @@ describe('reaction', () => {
     const store = TestBed.inject(Store);
     log.length = 0;
 
+    const report = GlobalStateEffectErrorAction({ payload: new Error('no cycle'), page: 'ScanEffects' });
     store.dispatch(scan({ number: 'bad' }));
-    expect(log.splice(0)).toEqual([
-      scan({ number: 'bad' }),
-      GlobalStateEffectErrorAction({ payload: new Error('no cycle'), page: 'ScanEffects' }),
-    ]);
+    expect(log.splice(0)).toEqual([scan({ number: 'bad' }), 'fehler', report]);
+    store.dispatch(told({ number: 'bad' }));
+    expect(log.splice(0)).toEqual([told({ number: 'bad' }), report]);
     store.dispatch(scan({ number: '1' }));
     expect(log).toEqual([
       scan({ number: '1' }),

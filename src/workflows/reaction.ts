@@ -7,7 +7,10 @@ import { ScannerService } from '../device/scanner/scanner.service';
 import { Telemetry } from '../device/telemetry';
 import { GlobalStateEffectErrorAction } from '../state/actions';
 import { Navigation } from '../state/navigation';
-import type { PhoneStep, Step } from './steps';
+import { type PhoneStep, type Step, fehler } from './steps';
+
+/** What the driver does on a tour: his scans and his answers. All else comes from the line or from the phone. */
+const isDrivers = ({ type }: Action) => type.startsWith('[ShuttleSauber');
 
 /** `state` is what the action left, `address` the present page's, without its query. */
 type Decision<Creators extends readonly ActionCreator[]> = (
@@ -21,8 +24,9 @@ type Decision<Creators extends readonly ActionCreator[]> = (
  * that follow. The phone's steps are taken at once, in their order; the actions are handled after them, when every
  * reaction has seen the present one.
  *
- * A failure ends only the action at hand. `name` is reported with it, as a literal: production builds rename
- * classes and functions.
+ * A failure ends only the action at hand. The driver feels it when the deed was his: the dialog closes all the same, and
+ * he would take that for a success. `name` is reported with it, as a literal: production builds rename classes and
+ * functions.
  */
 export function reaction<const Creators extends readonly ActionCreator[]>(
   name: string,
@@ -41,6 +45,7 @@ export function reaction<const Creators extends readonly ActionCreator[]>(
             return steps.filter((step): step is Action => !phone.take(step));
           } catch (error) {
             console.error(name, error);
+            if (isDrivers(action as Action)) phone.take(fehler);
             return [GlobalStateEffectErrorAction({ payload: error, page: name })];
           }
         }),

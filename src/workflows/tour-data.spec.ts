@@ -44,11 +44,13 @@ describe('tour data', () => {
     expect(told(chooseReturnTrip(state, { tourId: 'T2', optPayload }))).toEqual(steps);
   });
 
-  it('starts afresh after a pause only for who is signed in', () => {
+  it('starts afresh after a pause only for who is signed in, and leaves a scan alone that a dialog asks about', () => {
     const phone = (isLoggedIn: boolean) => ({ ...stateAfter(), Auth: { auth: { isLoggedIn } } });
-    const steps = ['LastContainerScanContainerClear', ZugriffeLadenAction.type, 'GetSaubereWaescheUi'];
-    expect(told(afresh(phone(true)))).toEqual(steps);
-    expect(afresh(phone(false))).toEqual([]);
+    const steps = [ZugriffeLadenAction.type, 'GetSaubereWaescheUi'];
+    const tour = '/saubere-waesche/tour';
+    expect(told(afresh(phone(true), tour))).toEqual(['LastContainerScanContainerClear', ...steps]);
+    expect(told(afresh(phone(true), '/saubere-waesche/dialoge/container-schon-eingeladen'))).toEqual(steps);
+    expect(afresh(phone(false), tour)).toEqual([]);
   });
 
   it('settles at the destination unless the driver is on another tour by now', () => {

@@ -84,12 +84,16 @@ export function settleAtDestination(
   return isOver ? [] : [app.GlobalWerkSetzenUiAction({ standortId: standort_id, werkId: werk_id })];
 }
 
-/** The phone was put away or taken out again: rights and tour may have changed meanwhile. */
-export function afresh(state: object, ...first: Step[]): Step[] {
+/**
+ * The phone was put away or taken out again: rights and tour may have changed meanwhile. The last scan is over, unless a
+ * dialog still asks about it: there would be nothing left for the driver's answer.
+ */
+export function afresh(state: object, address: string, ...first: Step[]): Step[] {
   if (!getIsLoggedIn(state)) return [];
+  const isAsked = address.split('/').includes('dialoge');
   return [
     ...first,
-    app.LastContainerScanContainerClearAction(),
+    ...(isAsked ? [] : [app.LastContainerScanContainerClearAction()]),
     ZugriffeLadenAction(),
     app.GetSaubereWaescheUiAction(),
   ];
@@ -134,6 +138,10 @@ export const tourReactions = {
     [binding.PostTourAnkommenErfolgreichAction],
     settleAtDestination,
   ),
-  gandroResume$: reaction(name, [app.GandroResumeAction], (state) => afresh(state, StartSyncAction())),
-  gandroPause$: reaction(name, [app.GandroPauseAction], (state) => afresh(state, scanStop)),
+  gandroResume$: reaction(name, [app.GandroResumeAction], (state, _, address) =>
+    afresh(state, address, StartSyncAction()),
+  ),
+  gandroPause$: reaction(name, [app.GandroPauseAction], (state, _, address) =>
+    afresh(state, address, scanStop),
+  ),
 };

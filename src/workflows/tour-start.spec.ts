@@ -52,7 +52,7 @@ it.each<[Right[], Step[]]>([
     ['benutzer_kann_fahrer_zuordnen'],
     [PostTourFahrerZuordnenAction({ tourFahrerRequest: { ...record, fahrer_id: 'M2' } })],
   ],
-  [[], []],
+  [[], [fehler]],
 ])('take-over with %j', (rights, steps) => {
   expect(start.takeOverTour(state('EINLADEN', rights))).toEqual(steps);
 });

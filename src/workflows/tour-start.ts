@@ -46,7 +46,7 @@ export function takeOverTour(state: object): Step[] {
   const { tour_id } = theTour(state);
   if (!commands(state).benutzer_kann_fahrer_zuordnen) {
     notAllowed('ÜBERNEHMEN tourCommands.benutzer_kann_fahrer_zuordnen');
-    return [];
+    return [fehler];
   }
   const { mitarbeiter_id: fahrer_id } = zugriff(state);
   return [PostTourFahrerZuordnenAction({ tourFahrerRequest: { fahrer_id, tour_id, timestamp_utc: now() } })];

@@ -11,17 +11,28 @@ export function run(command, args, options = {}) {
   return status === 0;
 }
 
+function giveUp(reason) {
+  console.error(reason);
+  process.exit(1);
+}
+
 /** Installs the packages unless those of this very lock file are there. */
 export function installPackages() {
   const [major, minor] = process.versions.node.split('.').map(Number);
-  if (major < 20 || (major === 20 && minor < 19)) {
-    console.error(`Node 20.19 or newer is needed; this is ${process.version}.`);
-    process.exit(1);
-  }
+  const fits = major === 20 ? minor >= 19 : major > 22 || (major === 22 && minor >= 12);
+  if (!fits) giveUp(`Node 20.19, 22.12 or newer is needed; this is ${process.version}.`);
   const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Installing the packages …');
-  if (!run('npm', ['ci'])) process.exit(1);
+  // Without a network npm would be silent for over a minute and end in a stack trace.
+  const { error, stderr } = spawnSync('npm', ['ping', '--fetch-retries=0'], {
+    encoding: 'utf8',
+    timeout: 15_000,
+  });
+  if (error?.code === 'ETIMEDOUT' || stderr?.includes('error syscall'))
+    giveUp("npm can't reach its registry. Is there a network, and does it need a proxy?");
+  // Its warnings are about Node 20, on which all that is used here works.
+  if (!run('npm', ['ci', '--loglevel=error'])) process.exit(1);
   writeFileSync(stamp, wanted);
 }
 
@@ -47,8 +58,7 @@ export function findBrowser() {
   const given = process.env.CHROMIUM;
   if (given) {
     if (existsSync(given)) return given;
-    console.error(`CHROMIUM names ${given}, which is not there.`);
-    process.exit(1);
+    giveUp(`CHROMIUM names ${given}, which is not there.`);
   }
   const find = () => ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean);
   const found = find();
@@ -61,8 +71,7 @@ export function findBrowser() {
   }
   const installed = find();
   if (installed) return installed;
-  console.error(
+  return giveUp(
     'The tests need a Chromium: install one, or name it in the setting CHROMIUM=/path/to/chromium.',
   );
-  process.exit(1);
 }

@@ -10,6 +10,7 @@ const simulator = await startSimulator({ ...options, port: 4200 }).catch((error)
 console.log(`
   The app:        ${simulator.appUrl}   (in a phone-sized window; Jonas Berger is the driver)
   Codes to scan:  ${simulator.serverUrl}/codes
+  Without a camera, click the codes at the end of each page, or type containers' numbers (menu ⋮).
 
   Every start begins with the same morning. Ctrl+C ends it.
 `);

@@ -45,6 +45,11 @@ export function build(...options) {
   return run('npx', ['--no-install', 'ng', 'build', ...options], { env });
 }
 
+/** The shell kit's command line. Its own start refuses Node 20, on which everything behind it works. */
+export function cap(args, options) {
+  return run('node', ['-e', "require('@capacitor/cli').run()", 'cap', ...args], options);
+}
+
 function onPath(name) {
   try {
     return execFileSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' }).trim();

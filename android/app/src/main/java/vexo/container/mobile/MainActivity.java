@@ -1,4 +1,4 @@
-package vexo.container.mobile.prod;
+package vexo.container.mobile;
 
 import com.getcapacitor.BridgeActivity;
 

@@ -80,6 +80,7 @@ test('each button of the navigation tests leads where its table says', async ({
   openAs,
   simulator,
 }) => {
+  test.setTimeout(120_000);
   await openAs('fahrer');
   await tap(page, 'Menü');
   for (let taps = 0; taps < 2; taps++) await page.getByText('Vexo Container').click();

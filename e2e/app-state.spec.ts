@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures';
+import { expect, stored, test } from './fixtures';
 
 test('the app comes back where the driver left it, also from the copy of an older version', async ({
   page,
@@ -15,11 +15,9 @@ test('the app comes back where the driver left it, also from the copy of an olde
   );
   await openAs('fahrer');
 
-  const stored = (entry: string) =>
-    page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? '{}'), entry);
-  await expect.poll(async () => Object.keys(await stored('daten')).length).toBe(18);
-  expect(await stored('daten')).toMatchObject(daten);
-  const api = await stored('api');
+  await expect.poll(async () => Object.keys(await stored(page, 'daten')).length).toBe(18);
+  expect(await stored(page, 'daten')).toMatchObject(daten);
+  const api = await stored(page, 'api');
   expect(Object.keys(api)).toHaveLength(19);
   expect(api.kunden).toEqual(kunden);
 });

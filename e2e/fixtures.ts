@@ -46,6 +46,14 @@ export async function storeSignIn(
   }, entries);
 }
 
+/** An entry of the phone's storage, as it lies there when the driver puts the phone away. */
+export async function stored<Entry = Record<string, unknown>>(page: Page, entry: string): Promise<Entry> {
+  return page.evaluate((name) => {
+    dispatchEvent(new Event('pagehide'));
+    return JSON.parse(localStorage.getItem(name) ?? '{}');
+  }, entry);
+}
+
 /** Changes the deployment's settings for the app. To be called before it loads. */
 export async function configure(page: Page, settings: object): Promise<void> {
   await page.route('**/assets/config/app.json', async (route) => {

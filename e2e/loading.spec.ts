@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { ContainerScanRequest } from '../src/contract/records';
 import { choose, chooseTour, enter, headline, keepTour, tap } from './driver';
-import { type Switches, cockpitCode, expect, holdCode, placeCode, shownPage, test } from './fixtures';
+import { type Switches, cockpitCode, expect, holdCode, placeCode, shownPage, stored, test } from './fixtures';
 
 /** What arrived at the back end, as "place/direction number". */
 const moves = async (switches: Switches) =>
@@ -11,8 +11,7 @@ const moves = async (switches: Switches) =>
   });
 
 /** The number that the phone still takes for the driver's last scan. */
-const lastScan = (page: Page) =>
-  page.evaluate(() => JSON.parse(localStorage.getItem('daten')!).lastContainerScan);
+const lastScan = async (page: Page) => (await stored(page, 'daten'))['lastContainerScan'];
 
 const onTourPage = (page: Page) => expect(page).toHaveURL(/saubere-waesche\/(einladen-)?tour/);
 

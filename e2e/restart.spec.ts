@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test';
-import { type Switches, expect, holdCode, placeCode, shownPage, test, vehicleCode } from './fixtures';
+import {
+  type Switches,
+  expect,
+  holdCode,
+  installCamera,
+  placeCode,
+  shownPage,
+  test,
+  vehicleCode,
+} from './fixtures';
+import { Phone } from './phone';
 
 /** Scans vehicles one after the other where nothing can be loaded, and ends on the home screen; the last one is his. */
 async function chooseInCellar(page: Page, switches: Switches, ...plates: string[]): Promise<void> {
@@ -14,6 +24,29 @@ async function chooseInCellar(page: Page, switches: Switches, ...plates: string[
     await page.waitForURL(/home/);
   }
 }
+
+test('a tour chosen in a cellar, just before the battery is empty, is loaded by the next start', async ({
+  simulator,
+  switches,
+}) => {
+  const phone = new Phone(simulator);
+  const start = async () => {
+    await phone.switchOn();
+    await installCamera(phone.page);
+    await phone.page.goto(`${simulator.appUrl}/home`);
+  };
+  try {
+    await start();
+    await chooseInCellar(phone.page, switches, 'HH-WX 101');
+    await phone.switchOff();
+    await switches.calm();
+    await start();
+    const load = shownPage(phone.page).getByRole('button', { name: 'Einladen', exact: true });
+    await expect(load).toBeEnabled();
+  } finally {
+    await phone.throwAway();
+  }
+});
 
 test('after a restart, too, a scan is booked on the vehicle chosen last', async ({
   page,

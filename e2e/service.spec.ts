@@ -1,15 +1,12 @@
 import type { Page } from '@playwright/test';
 import { testPages } from '../src/screens/service/playground/navigation-tests';
 import { chooseTour, enter, tap } from './driver';
-import { expect, holdCode, shownPage, test } from './fixtures';
+import { expect, holdCode, shownPage, stored, test } from './fixtures';
 
 async function openFromMenu(page: Page, entry: string): Promise<void> {
   await tap(page, 'Menü');
   await page.getByRole('navigation').getByRole('button', { name: entry }).click();
 }
-
-const stored = (page: Page, entry: string) =>
-  page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? '{}'), entry);
 
 test('a container that is scanned or typed shows its cycles, also after the line was cut', async ({
   page,

@@ -83,7 +83,7 @@ async function startApp() {
       provideState(websocketFeature),
       provideState(storeZugriffFeature, zugriffReducer),
       provideState('Notify', notifyReducer),
-      provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored('fenroManager')] }),
+      provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored(['fenroManager'])] }),
       provideEffects(hubReactions, zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
       { provide: CommandJournal, useValue: { read: async () => [], write: () => undefined } },

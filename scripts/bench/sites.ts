@@ -1,11 +1,12 @@
 import { type Browser, type Page, chromium } from '@playwright/test';
 import { fileURLToPath } from 'node:url';
-import { Switches, installCamera, placeCode, storeSignIn } from '../../e2e/fixtures';
+import { Switches, installCamera, placeCode, storeSignIn, stored } from '../../e2e/fixtures';
 import { store, waiting } from '../../e2e/phone';
 import { listen, shut } from '../../simulator/http';
 import { builtFiles } from '../../simulator/pages/app';
 import { type Simulator, startSimulator } from '../../simulator/simulator';
 import type { ContainerZyklusScanDataSet } from '../../src/contract/records';
+import type { EntitiesState } from '../../src/state/entities';
 import { enlarged } from './large-tour';
 
 export interface Sites {
@@ -99,10 +100,11 @@ export class LoadingPhone {
     };
     await page.evaluate((text) => localStorage.setItem('daten', text), JSON.stringify(daten));
     await this.goTo('/saubere-waesche/tour');
-    await page.waitForFunction((count) => {
-      const { tour, zyklen } = JSON.parse(localStorage.getItem('api') ?? '{}');
-      return tour?.entity && zyklen?.ids?.length === count;
-    }, containers);
+    const isStored = async () => {
+      const { tour, zyklen } = await stored<Partial<EntitiesState>>(page, 'api');
+      return tour?.entity && zyklen?.ids.length === containers;
+    };
+    while (!(await isStored())) await page.waitForTimeout(100);
     await this.goTo('/assets/config/app.json');
     const commandQueue = Array.from({ length: commands }, (_, number) => {
       const containerScanRequest = { container_nummer: `${300000 + number}`, tour_id: 'T100' };

@@ -23,6 +23,7 @@ import { Auth0ConfigService } from '../session/auth0-config';
 import { storeZugriffFeature, zugriffReducer } from '../session/zugriff';
 import { zugriffReactions } from '../session/zugriff-reactions';
 import { AppConfigService, configReducer } from '../state/app-config';
+import { AppStateJournal } from '../state/app-state-journal';
 import { TeskFenroManagerFeature, reducers } from '../state/fenro-manager';
 import { websocketFeature } from '../state/hub';
 import { langReducer } from '../state/lang';
@@ -49,12 +50,12 @@ export const appConfig: ApplicationConfig = {
 
     provideStore(),
     provideState('AppConfig', configReducer),
-    provideState('Tesk', { navi: naviReducer, lang: langReducer }, { metaReducers: [mirrored('lang')] }),
+    provideState('Tesk', { navi: naviReducer, lang: langReducer }, { metaReducers: [mirrored(['lang'])] }),
     provideState(StoreAuthFeature, authFeatureReducer),
     provideState(websocketFeature),
     provideState(storeZugriffFeature, zugriffReducer),
     provideState('Notify', notifyReducer),
-    provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored('fenroManager')] }),
+    provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored(['fenroManager'])] }),
 
     // Every action is offered to these in this order, after the reducers have run.
     provideEffects(
@@ -74,5 +75,6 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),
     provideAppInitializer(initAuth),
     provideAppInitializer(() => inject(RequestLists).restore()),
+    provideAppInitializer(() => inject(AppStateJournal).load()),
   ],
 };

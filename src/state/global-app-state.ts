@@ -1,6 +1,7 @@
-import { InjectionToken } from '@angular/core';
+import { InjectionToken, inject } from '@angular/core';
 import { type ActionReducer, type ActionReducerMap, combineReducers, provideState } from '@ngrx/store';
 import { type GlobalAppState, globalFeatureName } from './app-state';
+import { AppStateJournal } from './app-state-journal';
 import { onlyAskedFor } from './asked-for';
 import { datenReducer } from './daten';
 import { entitiesReducer } from './entities';
@@ -29,7 +30,7 @@ function withoutWaiting(state: GlobalAppState): GlobalAppState {
 const featureReducer = new InjectionToken<ActionReducer<GlobalAppState>>(globalFeatureName, {
   providedIn: 'root',
   factory: () => {
-    const reducer = mirrored<GlobalAppState>('api', 'daten')(appStateReducer);
+    const reducer = mirrored<GlobalAppState>(['api', 'daten'], inject(AppStateJournal))(appStateReducer);
     return (state, action) => (state ? reducer(state, action) : withoutWaiting(reducer(state, action)));
   },
 });

@@ -10,7 +10,7 @@ interface State {
 const initial: State = { daten: { tour: '' }, api: { zyklen: 0 } };
 
 function started() {
-  const reducer = mirrored<State>('daten')((state = initial, action) =>
+  const reducer = mirrored<State>(['daten'])((state = initial, action) =>
     action.type === 'tour' ? { ...state, daten: { ...state.daten, tour: 'T1' } } : state,
   );
   let state = reducer(undefined, { type: 'start' });
@@ -18,19 +18,33 @@ function started() {
 }
 
 describe('mirrored', () => {
-  beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout', 'requestAnimationFrame'] }));
+  let now: number;
+  const pass = (milliseconds: number) => {
+    now += milliseconds;
+    vi.advanceTimersByTime(milliseconds);
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'requestAnimationFrame'] });
+    // Long after the start, during which nothing is written.
+    now = 60_000;
+    vi.spyOn(performance, 'now').mockImplementation(() => now);
+  });
   afterEach(() => {
     vi.useRealTimers();
     localStorage.clear();
   });
 
-  it('lays the stored slice over the initial value and writes only after the frame', () => {
+  it('lays the stored slice over the initial value, and writes when nothing has happened for a while', () => {
     localStorage.setItem('daten', '{"werk":"W1"}');
     const dispatch = started();
     expect(dispatch('anything').daten).toEqual({ tour: '', werk: 'W1' });
     dispatch('tour');
+    pass(800);
+    dispatch('anything');
+    pass(800);
     expect(localStorage.getItem('daten')).toBe('{"werk":"W1"}');
-    vi.runAllTimers();
+    pass(800);
     expect(JSON.parse(localStorage.getItem('daten')!)).toEqual({ tour: 'T1', werk: 'W1' });
     expect(localStorage.getItem('api')).toBeNull();
   });
@@ -42,7 +56,7 @@ describe('mirrored', () => {
     expect(localStorage.getItem('daten')).toContain('T1');
     localStorage.removeItem('daten');
     dispatch('anything');
-    vi.runAllTimers();
+    pass(2000);
     expect(localStorage.getItem('daten')).toContain('T1');
   });
 
@@ -55,30 +69,25 @@ describe('mirrored', () => {
       throw new DOMException('full', 'QuotaExceededError');
     });
     dispatch('tour');
-    vi.runAllTimers();
+    pass(2000);
     dispatch('anything');
-    vi.runAllTimers();
+    pass(2000);
     expect(errors).toHaveBeenCalledTimes(2);
     full.mockRestore();
     dispatch('anything');
-    vi.runAllTimers();
+    pass(2000);
     expect(localStorage.getItem('daten')).toContain('T1');
   });
 
   it('leaves the phone time between long writes', () => {
-    // Long after the start, during which nothing is written.
-    let now = 60_000;
-    vi.spyOn(performance, 'now').mockImplementation(() => now);
     const slow = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => void (now += 40));
     const dispatch = started();
-    const scan = () => {
-      dispatch('tour');
-      vi.advanceTimersByTime(100);
-    };
-    scan();
-    scan();
+    dispatch('tour');
+    pass(2000);
+    dispatch('tour');
+    pass(3000);
     expect(slow).toHaveBeenCalledTimes(1);
-    vi.advanceTimersByTime(400);
+    pass(2000);
     expect(slow).toHaveBeenCalledTimes(2);
   });
 });

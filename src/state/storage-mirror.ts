@@ -2,7 +2,7 @@ import type { ActionReducer, MetaReducer } from '@ngrx/store';
 import { afterPaint } from '../device/after-paint';
 
 /** A stored text that can't be read counts as absent: it must never stop the start. */
-function read(key: string): unknown {
+export function readEntry(key: string): unknown {
   try {
     return JSON.parse(localStorage.getItem(key) ?? 'null');
   } catch (error) {
@@ -11,7 +11,7 @@ function read(key: string): unknown {
   }
 }
 
-function isRecord(value: unknown): value is Record<string, unknown> {
+export function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
@@ -54,17 +54,32 @@ export function jsonText(value: unknown, levels = 0): string {
   return parts.join('');
 }
 
+/** Holds the slices too, up to the last moment before a sudden end. */
+export interface DurableCopy<State> {
+  /** What the last run has left of a slice, wherever that lies. */
+  read(slice: keyof State & string): unknown;
+  keep(state: State): void;
+  /** Called in the turn in which local storage was written. */
+  noteMirrored(): void;
+}
+
+/** So long must nothing have happened before a visible page writes. */
+const quiet = 1000;
+
 /**
  * Keeps slices of a feature in local storage, each under its own name, and lays the stored copies over the
  * initial values when the feature is registered.
  *
- * Writing waits until the frame has been painted and serves all actions since. On a phone a full tour takes 40 ms, most of
- * it in the browser: after a long write the next one waits ten times as long, two seconds at most. Nothing
- * is left open when the page is hidden: the phone may end the app then without another word.
+ * They are written whole, which takes a phone 40 ms with a full tour: whenever the page is hidden, as the phone may end
+ * the app then without another word, and otherwise between two scans and for a hundredth of the time at most.
  */
-export function mirrored<State extends object>(...slices: (keyof State & string)[]): MetaReducer<State> {
+export function mirrored<State extends object>(
+  slices: readonly (keyof State & string)[],
+  copy?: DurableCopy<State>,
+): MetaReducer<State> {
   return (reducer: ActionReducer<State>): ActionReducer<State> => {
     let latest: State | undefined;
+    let changedAt = 0;
     let waiting = false;
     let refused = false;
     // The first screen comes first.
@@ -89,13 +104,20 @@ export function mirrored<State extends object>(...slices: (keyof State & string)
           refused = true;
         }
       }
+      copy?.noteMirrored();
       const ended = performance.now();
-      earliest = ended + Math.min(10 * (ended - begun), 2000);
+      earliest = ended + 100 * (ended - begun);
+    };
+    const writeInQuiet = () => {
+      const rest = Math.max(earliest, changedAt + quiet) - performance.now();
+      if (rest > 0 && !document.hidden) afterPaint(writeInQuiet, rest);
+      else write();
     };
     const writeSoon = () => {
+      changedAt = performance.now();
       if (waiting) return;
       waiting = true;
-      afterPaint(write, earliest - performance.now());
+      afterPaint(writeInQuiet, quiet);
     };
     document.addEventListener('visibilitychange', () => document.hidden && write());
     addEventListener('pagehide', write);
@@ -107,11 +129,12 @@ export function mirrored<State extends object>(...slices: (keyof State & string)
         registered = true;
         const restored = { ...next };
         for (const slice of slices) {
-          const stored = read(slice);
+          const stored = copy ? copy.read(slice) : readEntry(slice);
           if (isRecord(stored)) restored[slice] = { ...next[slice], ...stored } as State[typeof slice];
         }
         next = restored;
       }
+      if (next !== latest) copy?.keep(next);
       latest = next;
       writeSoon();
       return next;

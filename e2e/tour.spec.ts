@@ -135,6 +135,8 @@ test('the last container unloaded leads on to the return trip', async ({ page, o
   await expect(cover(page)).toBeVisible();
   await send('touren/ankommen', { standort_id: 'HL', werk_id: 'L21' });
   await expect(cover(page)).toBeHidden();
+  // What the cover has stopped goes on with it.
+  await expect(button(page, 'Scanner stoppen')).toBeVisible();
 
   await page.goBack();
   await holdCode(page, placeCode('L21-01'));

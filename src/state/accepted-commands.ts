@@ -3,15 +3,19 @@ import { operation, operations } from '../contract/operations';
 import type { MessageResponse } from '../contract/records';
 import { bindingTypes } from './binding-actions';
 import { listSelectors } from './fenro-manager';
-import { QueryStackAddAction } from './fenro-manager-actions';
+import { CommandStackAddAction, QueryStackAddAction } from './fenro-manager-actions';
+import { CommandFailedAction } from './hub-notifications';
 
-type Accepted = Action & { messageResponse?: MessageResponse };
+/** The back end may report a command as failed that it had accepted. */
+type Accepted = Action & { messageResponse?: MessageResponse; sentAt?: string | null; failed?: boolean };
 type Query = Action & { tourId?: string; containerZyklusId?: string };
 
 /** Not stored: no query outlives the app. */
 interface AcceptedCommands {
   /** As request actions, in the order in which the back end accepted them. */
   readonly commands: readonly Accepted[];
+  /** When the command in flight went out. */
+  readonly sentAt?: string | null;
   /**
    * How many commands had been accepted when each call that is on its way went out. Listed by query, as answers about
    * different tours overtake each other.
@@ -36,13 +40,28 @@ const commandTypes = new Map(
     .map((row) => [bindingTypes(row).success, bindingTypes(row).request]),
 );
 
+/** The back end answers from records that follow what it has accepted, mostly within a second. */
+const lag = 60_000;
+
+const isTraced = ({ messageResponse }: Accepted, trace: string) =>
+  messageResponse?.properties?.TraceIdentifier === trace;
+
 export function acceptedCommandsReducer(
   state: AcceptedCommands = { commands: [], calls: {}, known: 0 },
   action: Action,
 ): AcceptedCommands {
   const { commands, calls } = state;
   const type = commandTypes.get(action.type);
-  if (type) return { ...state, commands: [...commands, { ...action, type }] };
+  if (type) return { ...state, commands: [...commands, { ...action, type, sentAt: state.sentAt }] };
+  if (action.type === CommandStackAddAction.type) {
+    return { ...state, sentAt: (action as ReturnType<typeof CommandStackAddAction>).date };
+  }
+  if (action.type === CommandFailedAction.type) {
+    const { trace_identifier } = (action as ReturnType<typeof CommandFailedAction>).payload;
+    const failed = (command: Accepted) =>
+      isTraced(command, trace_identifier) ? { ...command, failed: true } : command;
+    return { ...state, commands: commands.map(failed) };
+  }
 
   // The request action itself doesn't tell: asked for again while its call is on its way, a query goes out later.
   const isSent = action.type === QueryStackAddAction.type;
@@ -58,10 +77,20 @@ export function acceptedCommandsReducer(
 
 const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands;
 
-/** The commands that no longer wait but were accepted while the answer just taken was on its way: it may lack them. */
-export function acceptedMeanwhile(state: object): readonly Action[] {
-  const { commands = [], known } = accepted(state) ?? {};
-  return commands.slice(known);
+/**
+ * The commands that no longer wait and that the answer just taken may lack: they were accepted while it was on its way
+ * or, as `isLater` tells by the answer's own records, just before. One that failed is lacking for good.
+ */
+export function acceptedMeanwhile(
+  state: object,
+  isLater: (command: Action) => boolean = () => false,
+): readonly Action[] {
+  const { commands = [], known = 0 } = accepted(state) ?? {};
+  const since = Date.now() - lag;
+  return commands.filter(
+    (command, index) =>
+      !command.failed && (index >= known || (Date.parse(command.sentAt ?? '') > since && isLater(command))),
+  );
 }
 
 /** All commands that the answer just taken may lack, in the order in which the back end carries them out. */
@@ -77,7 +106,5 @@ export const getCommandsAhead = createSelector(
 
 /** Whether the back end has traced a command of this phone under the identifier. */
 export function wasAccepted(state: object, trace: string): boolean {
-  return !!accepted(state)?.commands.some(
-    ({ messageResponse }) => messageResponse?.properties?.TraceIdentifier === trace,
-  );
+  return !!accepted(state)?.commands.some((command) => isTraced(command, trace));
 }

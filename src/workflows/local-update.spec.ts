@@ -1,11 +1,14 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
+import { acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
 import { type FenroManagerState, initialFenroManagerState } from '../state/fenro-manager';
+import { CommandStackAddAction, QueryStackAddAction } from '../state/fenro-manager-actions';
 import { type Request, RequestMethod, RequestType } from '../state/fenro-manager-requests';
+import { CommandFailedAction } from '../state/hub-notifications';
 import {
   getKundenSelectedId,
   getLastContainerScanNumber,
@@ -188,6 +191,34 @@ describe('the local update', () => {
     });
     expect(getTour(state)?.leer_container_nummern).toEqual(['800001']);
     expect(getLastScan(state)).toBe('100001');
+  });
+
+  it.each([
+    ['holds against an answer that does not know of it yet', 0, false, 'AUSLADEN'],
+    ['gives way once the back end reports it as failed', 0, true, 'UNTERWEGS'],
+    ['gives way to an answer a few minutes later', 5, false, 'UNTERWEGS'],
+  ])('an accepted arrival %s', (_, minutes, fails, status) => {
+    vi.useFakeTimers({ now: Date.parse(at(40)) });
+    const arrival = day.find(({ type }) => type === binding.PostTourAnkommenAction.type)!;
+    const { state } = pass(stateAfter(...loaded('shuttle', 'UNTERWEGS')), arrival);
+    const request = { key: '', method: RequestMethod.QUERY, requestType: RequestType.Anfrage };
+    const trace_identifier = 'arrival';
+    const messageResponse = { properties: { TraceIdentifier: trace_identifier } };
+    const answer = tourLoaded('T1', testTour('shuttle', 'UNTERWEGS'));
+    const actions = [
+      CommandStackAddAction({ ...request, action: arrival, date: at(40) }),
+      { ...arrival, type: binding.PostTourAnkommenErfolgreichAction.type, messageResponse },
+      ...(fails
+        ? [CommandFailedAction({ payload: { trace_identifier } as never, userId: '', timestamp_utc: '' })]
+        : []),
+      QueryStackAddAction({ ...request, action: binding.GetTourAction({ tourId: 'T1' }) }),
+      answer,
+    ];
+    const AcceptedCommands = actions.reduce(acceptedCommandsReducer, undefined);
+    const answered = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
+    vi.advanceTimersByTime(minutes * 60_000);
+    expect(getTourStatus(after(answered, ...completeAnswer(answered, answer).filter(isAction)))).toBe(status);
+    vi.useRealTimers();
   });
 
   it('leaves alone what the driver does while a command is sent again', () => {

@@ -1,4 +1,10 @@
-import type { ContainerScanRequest } from '../contract/records';
+import type {
+  ContainerScanRequest,
+  ContainerZyklusScan,
+  ContainerZyklusScanDataSet,
+  Tour,
+  TourCommands,
+} from '../contract/records';
 import {
   LastContainerScanContainerCustomerAction,
   LastContainerScanContainerRueckmeldungErfolgreichAction,
@@ -91,13 +97,29 @@ function restore(state: object, first: readonly LocalCommand[], answer?: string)
   return local.changes();
 }
 
+interface Answer {
+  type: string;
+  tour?: Tour | null;
+  tourCommands?: TourCommands | null;
+  containerZyklusScan?: ContainerZyklusScan | null;
+  containerZyklusScanDataSet?: ContainerZyklusScanDataSet | null;
+}
+
+/** When the latest change was made that an answer knows of. */
+function stateOf({ tour, tourCommands, containerZyklusScan, containerZyklusScanDataSet }: Answer): number {
+  const records = [tour, tourCommands, containerZyklusScan, ...(containerZyklusScanDataSet?.zyklen ?? [])];
+  return Math.max(...records.map((record) => Date.parse(record?.modified_on_utc ?? '') || 0));
+}
+
 /**
- * An answer knows nothing of the commands that wait, nor perhaps of those accepted while it was on its way: a page
- * asks for the tour just when its first scan goes out. Left as it comes, it would take loaded containers off the
- * vehicle and the vehicle off the road, and the next scan would be judged by that.
+ * An answer knows nothing of the commands that wait, nor perhaps of those accepted just before or while it was on its
+ * way: a page asks for the tour just when its first scan goes out. Left as it comes, it would take loaded containers off
+ * the vehicle, and the vehicle off the road or back onto it, and the next scan would be judged by that.
  */
-export function completeAnswer(state: object, { type }: { type: string }): Step[] {
-  return restore(state, acceptedMeanwhile(state), type);
+export function completeAnswer(state: object, answer: Answer): Step[] {
+  const known = stateOf(answer);
+  const isLater = (command: LocalCommand) => Date.parse(requestOf(command)?.timestamp_utc ?? '') > known;
+  return restore(state, acceptedMeanwhile(state, isLater), answer.type);
 }
 
 const name = 'ApiLogikEffects';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { type Switches, expect, holdCode, placeCode, shownPage, vehicleCode } from './fixtures';
+import { type Switches, cockpitCode, expect, holdCode, placeCode, shownPage, vehicleCode } from './fixtures';
 
 /** From the home screen to the tour's page, by the codes at the ramp and in the vehicle; one with two tours asks. */
 export async function chooseTour(
@@ -32,6 +32,21 @@ export async function loadTour(switches: Switches, tour_id: string, ...empties: 
   for (const container of containers)
     await switches.commandAs('hilfsfahrer', 'container/werk/einladen', { ...place, ...container });
   await switches.commandAs('hilfsfahrer', 'touren/einladenfertig', place);
+}
+
+/** From the home screen onto the road with a tour that has been loaded, by the code in its cockpit. */
+export async function startTour(page: Page, kennzeichen: string): Promise<void> {
+  await chooseTour(page, 'W10-A1', kennzeichen);
+  await choose(page, 'Tour starten');
+  await driveOff(page, kennzeichen);
+}
+
+/** From the dialog that starts a tour. */
+export async function driveOff(page: Page, kennzeichen: string): Promise<void> {
+  await holdCode(page, cockpitCode(kennzeichen));
+  await tap(page, 'Weiter');
+  await headline(page, 'Gute Fahrt');
+  await holdCode(page, null);
 }
 
 interface Kept extends Record<string, unknown> {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { ContainerScanRequest, LieferungTourKundeRequest } from '../src/contract/records';
-import { choose, chooseTour, enter, headline, loadTour, speakPolish, tap } from './driver';
-import { type Switches, cockpitCode, expect, holdCode, shownPage, test } from './fixtures';
+import { choose, enter, headline, loadTour, speakPolish, startTour, tap } from './driver';
+import { type Switches, expect, holdCode, shownPage, test } from './fixtures';
 
 /** What the driver's phone has brought about, in its order: "command container" or "command customer/rest". */
 async function done(switches: Switches): Promise<string[]> {
@@ -22,15 +22,6 @@ const finished = (page: Page) =>
     has: page.locator('ion-icon[name="checkmark-circle-outline"]'),
   });
 
-async function startTour(page: Page): Promise<void> {
-  await chooseTour(page, 'W10-A1', 'HH-WX 102');
-  await choose(page, 'Tour starten');
-  await holdCode(page, cockpitCode('HH-WX 102'));
-  await tap(page, 'Weiter');
-  await headline(page, 'Gute Fahrt');
-  await holdCode(page, null);
-}
-
 /** Turns the wheel of the dialog that finishes a customer. */
 async function leave(page: Page, count: string): Promise<void> {
   await customer(page, '0').dblclick();
@@ -48,7 +39,7 @@ test('a delivery tour goes from customer to customer, in two languages and with 
   test.slow();
   await loadTour(switches, 'T200', '800001');
   await openAs('fahrer');
-  await startTour(page);
+  await startTour(page, 'HH-WX 102');
 
   await customer(page, 'Hotel Alsterblick').click();
   await expect(shownPage(page)).toContainText('An der Alster 72 | 20099 Hamburg');
@@ -122,7 +113,7 @@ test('a customer without a pick-up stays unfinished, and one is finished only on
 }) => {
   await loadTour(switches, 'T200');
   await openAs('fahrer');
-  await startTour(page);
+  await startTour(page, 'HH-WX 102');
   await customer(page, 'Restaurant Fischmarkt 8').click();
   await tap(page, 'Angekommen');
   await choose(page, 'Fertig beim Kunden');
@@ -163,7 +154,7 @@ test('a special trip is chosen from all customers, who are there the first time 
 }) => {
   await loadTour(switches, 'T200');
   await openAs('fahrer');
-  await startTour(page);
+  await startTour(page, 'HH-WX 102');
   await tap(page, 'Sonderfahrt');
   const rows = shownPage(page).locator('.Kundenzeile');
   const search = shownPage(page).getByPlaceholder('Kunden eingeben...');

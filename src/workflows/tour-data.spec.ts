@@ -3,8 +3,11 @@ import type { LagerplatzScan } from '../contract/codes';
 import type { TourFahrzeug } from '../contract/records';
 import { ZugriffeLadenAction } from '../session/zugriff';
 import { GlobalLagerplatzSetzenUiAction, GlobalWerkSetzenUiAction } from '../state/actions';
-import { GetTourFahrzeugNaechsteErfolgreichAction } from '../state/binding-actions';
-import { loaded, stateAfter } from '../state/testing/tour';
+import {
+  GetTourFahrzeugNaechsteAction,
+  GetTourFahrzeugNaechsteErfolgreichAction,
+} from '../state/binding-actions';
+import { after, loaded, stateAfter } from '../state/testing/tour';
 import { told } from './testing/told';
 import { afresh, chooseReturnTrip, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
 
@@ -42,6 +45,9 @@ describe('tour data', () => {
     const row = { tour_id: 'T2', tour_ist_rueckfahrt } as TourFahrzeug;
     const state = stateAfter(GetTourFahrzeugNaechsteErfolgreichAction({ standortId: 'S2', array: [row] }));
     expect(told(chooseReturnTrip(state, { tourId: 'T2', optPayload }))).toEqual(steps);
+    const asked = after(state, GetTourFahrzeugNaechsteAction({ standortId: 'S2' }));
+    const waits = steps === failed ? ['later 200'] : steps;
+    expect(told(chooseReturnTrip(asked, { tourId: 'T2', optPayload }))).toEqual(waits);
   });
 
   it('starts afresh after a pause only for who is signed in, and leaves a scan alone that a dialog asks about', () => {

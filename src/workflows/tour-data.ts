@@ -7,7 +7,13 @@ import * as app from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { ClearKunde, ClearSelectKunde } from '../state/entities';
 import { StartSyncAction } from '../state/fenro-manager-actions';
-import { getLagerplatz, getTour, getTourFahrzeug, getTourFahrzeugNaechste } from '../state/selectors';
+import {
+  getLagerplatz,
+  getTour,
+  getTourFahrzeug,
+  getTourFahrzeugNaechste,
+  getTourFahrzeugNaechsteLaden,
+} from '../state/selectors';
 import { reaction } from './reaction';
 import { type Step, debug, fehler, go, later, needed, scanStop, tell } from './steps';
 import { clearScanInfos, clearTour } from './tour-clears';
@@ -64,6 +70,9 @@ export function chooseReturnTrip(
     (next) => next.tour_id === tourId && next.tour_ist_rueckfahrt,
   );
   if (row) return [app.GlobalTourFahrzeugSetzenUiAction({ payload: row })];
+  // On a slow line the list comes later than the second try, which then knows no more than the first one.
+  if (optPayload && getTourFahrzeugNaechsteLaden(state))
+    return [later(200, app.RuecktourLadenAction(tourId, optPayload))];
   if (optPayload) return [go('saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden'), fehler];
   return [
     app.GetContainerScanStandortTourFahrzeugNaechsteUiAction(),

@@ -13,7 +13,9 @@ import type { Wheel } from './number-wheel';
     <ion-picker>
       <ion-picker-column #column [attr.aria-label]="wheel.title" [value]="wheel.chosen">
         @for (value of wheel.values; track value) {
-          <ion-picker-column-option [value]="value">{{ value }}</ion-picker-column-option>
+          <ion-picker-column-option [value]="value" (click)="stopAt($event)">{{
+            value
+          }}</ion-picker-column-option>
         }
       </ion-picker-column>
     </ion-picker>
@@ -58,4 +60,12 @@ export class NumberWheelComponent {
   readonly wheel!: Wheel;
 
   protected readonly modals = inject(ModalController);
+
+  /**
+   * To a number that was tapped the wheel rolls by itself. On a phone that is busy meanwhile it takes one on the way for
+   * the chosen one, so it has to be there at once.
+   */
+  protected stopAt({ currentTarget }: Event): void {
+    void (currentTarget as Element).closest('ion-picker-column')?.scrollActiveItemIntoView();
+  }
 }

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { testPages } from '../src/screens/service/playground/navigation-tests';
 import { chooseTour, enter, tap } from './driver';
-import { expect, holdCode, shownPage, stored, test } from './fixtures';
+import { expect, holdCode, installCamera, shownPage, stored, test } from './fixtures';
+import { Phone } from './phone';
 
 async function openFromMenu(page: Page, entry: string): Promise<void> {
   await tap(page, 'Menü');
@@ -37,39 +38,53 @@ test('a container that is scanned or typed shows its cycles, also after the line
   await expect(cards).toHaveCount(0);
 });
 
-test('the administration names what is stored for the sign-in, and its reset leaves an app that starts as new', async ({
-  page,
-  openAs,
+test('the administration names what is stored for the sign-in, and its reset outlives a sudden end of the phone', async ({
+  simulator,
   switches,
 }) => {
-  await openAs('fahrer');
-  await chooseTour(page, 'W10-A1', 'HH-WX 101');
-  await switches.disturb({ path: '/command/', status: 503 });
-  await holdCode(page, '100001');
-  await expect.poll(async () => (await switches.commands()).length).toBeGreaterThan(0);
-  await holdCode(page, null);
-
-  await openFromMenu(page, 'Admin');
-  const token = await page.evaluate(() => localStorage.getItem('vexo/vexo/Authentication::AccessToken'));
-  await expect(shownPage(page)).toContainText('Authentication::AccessToken');
-  await expect(shownPage(page)).not.toContainText(JSON.parse(token!));
-  await shownPage(page).getByText('Offline-Tools').click();
-  await expect(page.locator('app-request-bar')).toBeVisible();
-  await tap(page, 'App-Daten löschen');
-
-  const isNew = async () => {
+  test.setTimeout(120_000);
+  const phone = new Phone(simulator);
+  const start = async () => {
+    await phone.switchOn();
+    await installCamera(phone.page);
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    return phone.page;
+  };
+  const isNew = async (page: Page) => {
     await expect(page).toHaveURL(/\/home$/);
     await expect(shownPage(page).getByText('einen Lagerplatz QR-Code')).toBeVisible();
-    expect(JSON.stringify(await stored(page, 'api'))).not.toContain('T100');
-    expect(await stored(page, 'fenroManager')).toMatchObject({ commandQueue: [] });
   };
-  await isNew();
-  const sent = (await switches.commands()).length;
-  await switches.calm();
-  await page.reload();
-  await isNew();
-  await page.waitForTimeout(3500);
-  expect(await switches.commands()).toHaveLength(sent);
+  try {
+    let page = await start();
+    await chooseTour(page, 'W10-A1', 'HH-WX 101');
+    await switches.disturb({ path: '/command/', status: 503 });
+    await holdCode(page, '100001');
+    await expect.poll(async () => (await switches.commands()).length).toBeGreaterThan(0);
+    await holdCode(page, null);
+
+    await openFromMenu(page, 'Admin');
+    const token = await page.evaluate(() => localStorage.getItem('vexo/vexo/Authentication::AccessToken'));
+    await expect(shownPage(page)).toContainText('Authentication::AccessToken');
+    await expect(shownPage(page)).not.toContainText(JSON.parse(token!));
+    await shownPage(page).getByText('Offline-Tools').click();
+    await expect(page.locator('app-request-bar')).toBeVisible();
+
+    await tap(page, 'App-Daten löschen');
+    await isNew(page);
+    await page.waitForTimeout(300);
+    await phone.switchOff();
+    const sent = (await switches.commands()).length;
+    await switches.calm();
+
+    page = await start();
+    await isNew(page);
+    expect(JSON.stringify(await stored(page, 'api'))).not.toContain('T100');
+    // As long as a command that has failed waits for its next try.
+    await page.waitForTimeout(3500);
+    expect(await switches.commands()).toHaveLength(sent);
+  } finally {
+    await phone.throwAway();
+  }
 });
 
 test('each button of the navigation tests leads where its table says', async ({

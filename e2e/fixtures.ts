@@ -20,11 +20,12 @@ export async function storeSignIn(
   seconds?: number,
 ): Promise<void> {
   const issued = await new Switches(simulator.serverUrl).token(person, seconds);
-  const { access_token, id_token, expires_in, profile, session } = issued;
+  const { access_token, refresh_token, id_token, expires_in, profile, session } = issued;
   // The provider knows the person too, or the silent renewal would fail.
   await page.context().addCookies([{ name: 'session', value: session, url: simulator.serverUrl }]);
   const entries = {
     AccessToken: access_token,
+    RefreshToken: refresh_token,
     IdToken: id_token,
     TokenExpiresAt: Date.now() + expires_in * 1000,
     UserId: profile['user_id'],
@@ -43,6 +44,8 @@ export async function storeSignIn(
   await page.evaluate((values) => {
     for (const [name, value] of Object.entries(values))
       localStorage.setItem(`vexo/vexo/Authentication::${name}`, JSON.stringify(value));
+    // What an earlier run has put there would count more.
+    indexedDB.deleteDatabase('signIn');
   }, entries);
 }
 

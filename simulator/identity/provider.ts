@@ -24,6 +24,12 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
     sessions.set(id, who);
     return id;
   }
+  /** Good for one renewal, which brings the next. Whoever misses that answer has to sign in again. */
+  function newRefreshToken(who: Person): string {
+    const token = randomUUID();
+    refreshTokens.set(token, who);
+    return token;
+  }
   const isOurs = (address: string | null): address is string =>
     !!address &&
     (address === appUrl() ||
@@ -79,13 +85,11 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
       ? JSON.parse(call.body)
       : Object.fromEntries(new URLSearchParams(call.body));
     const refused = json({ error: 'invalid_grant', error_description: 'Invalid grant' }, 403);
-    const issue = (who: Person, nonce: string | null = null) => {
-      const refresh_token = randomUUID();
-      refreshTokens.set(refresh_token, who);
-      return json({ ...tokens.issue(who, nonce), refresh_token });
-    };
+    const issue = (who: Person, nonce: string | null = null) =>
+      json({ ...tokens.issue(who, nonce), refresh_token: newRefreshToken(who) });
     if (given['grant_type'] === 'refresh_token') {
       const who = refreshTokens.get(given['refresh_token']);
+      refreshTokens.delete(given['refresh_token']);
       return who ? issue(who) : refused;
     }
     const grant = codes.get(given['code']);
@@ -120,6 +124,10 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
   return {
     answer: (call: Call): Reply | null => routes[`${call.method} ${call.path}`]?.(call) ?? null,
     openSession,
-    endSessions: () => sessions.clear(),
+    newRefreshToken,
+    endSessions: () => {
+      sessions.clear();
+      refreshTokens.clear();
+    },
   };
 }

@@ -59,13 +59,13 @@ export class Switches {
   expireTokens = () => this.order('tokens', { expire: true });
   /** How long the tokens issued from now on are valid. */
   tokenSeconds = (seconds: number) => this.order('tokens', { seconds });
-  /** Silent renewal fails from now on: nobody is signed in at the identity provider. */
+  /** Every renewal is refused from now on: nobody is signed in at the identity provider. */
   endSessions = () => this.order('tokens', { endSession: true });
   token = (person: PersonKey, seconds?: number) =>
-    this.order<IssuedTokens & { profile: Record<string, string>; session: string }>('token', {
-      person,
-      seconds,
-    });
+    this.order<IssuedTokens & { refresh_token: string; profile: Record<string, string>; session: string }>(
+      'token',
+      { person, seconds },
+    );
 
   /** Gives or takes rights, and the hub tells: `rights('gast', { ist_fahrer: true })`. */
   rights = (person: PersonKey, change: Zugriff) => this.order('rights', { person, change });

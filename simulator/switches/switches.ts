@@ -8,6 +8,7 @@ import { reports } from '../hub/notifications';
 import type { Hub, HubState } from '../hub/hub';
 import { type Call, type Reply, json } from '../http';
 import { type Person, findPerson } from '../identity/people';
+import type { identityProvider } from '../identity/provider';
 import type { Tokens } from '../identity/tokens';
 import { type Abholung, type Lieferung, currentCycle, mark } from '../world/world';
 import { saveCycle } from '../commands/order';
@@ -27,7 +28,7 @@ interface Rooms {
   faults: Faults;
   tokens: Tokens;
   log: LogEntry[];
-  identity: { openSession(who: Person): string; endSessions(): void };
+  identity: ReturnType<typeof identityProvider>;
 }
 
 function named(person: string): Person {
@@ -76,7 +77,8 @@ export function switchboard({ backEnd, hub, faults, tokens, log, identity }: Roo
     token: ({ person, seconds }: { person: string; seconds?: number }) => {
       const who = named(person);
       const session = identity.openSession(who);
-      return { ...tokens.issue(who, null, seconds), profile: who.profile, session };
+      const refresh_token = identity.newRefreshToken(who);
+      return { ...tokens.issue(who, null, seconds), refresh_token, profile: who.profile, session };
     },
     /** Changes somebody's access record, and tells the phones. */
     rights: ({ person, change }: { person: string; change: Zugriff }) => {

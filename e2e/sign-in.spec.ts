@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { chooseAtProvider, expect, picture, shownPage, storeSignIn, test } from './fixtures';
 import { putRecordingShell } from './recording-shell';
+import { SystemBrowser } from './system-browser';
 
 /** What the app asks of the identity provider, in order. */
 function watchProvider(page: Page): string[] {
@@ -76,19 +77,13 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   simulator,
   switches,
 }) => {
-  const shell = await putRecordingShell(page);
+  const browser = new SystemBrowser(await putRecordingShell(page));
   await switches.tokenSeconds(60);
   await page.goto(simulator.appUrl);
   // Whoever closes the system browser finds the login page behind it.
   await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
-  const opened = async () =>
-    (await shell.calls())
-      .filter(({ method }) => method === 'Browser.open')
-      .map(({ options }) => options['url']);
-  await expect.poll(opened).toHaveLength(1);
-  const [address] = await opened();
-  const answer = await fetch(`${address}&person=fahrer`, { redirect: 'manual' });
-  await shell.openAddress(answer.headers.get('location')!);
+  await expect.poll(() => browser.addresses()).toHaveLength(1);
+  await browser.visit('fahrer');
   await page.waitForURL('**/home');
   // The hidden renewal of a browser would find nobody signed in: the session lives in the system browser.
   await expect.poll(async () => (await switches.log('/zugriff')).map(({ status }) => status)).toContain(200);
@@ -107,10 +102,17 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   await page.getByText('Abmelden').click();
   await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
   await expect.poll(atHub).toBe(0);
-  await expect.poll(opened).toHaveLength(2);
-  const { pathname, searchParams } = new URL((await opened())[1] as string);
+  await expect.poll(() => browser.addresses()).toHaveLength(2);
+  const { pathname, searchParams } = new URL((await browser.addresses())[1]);
   expect(pathname).toBe('/v2/logout');
   expect(searchParams.get('returnTo')).toMatch(/^vexo\.container\.mobile\.prod:\/\/.+\/callback$/);
+
+  // The system browser has not been there, as without a line, and still knows the former driver.
+  await shownPage(page).getByText('Anmelden', { exact: true }).click();
+  await expect.poll(() => browser.addresses()).toHaveLength(3);
+  expect(await browser.visit()).toBe(false);
+  await browser.visit('hilfsfahrer');
+  await expect(shownPage(page)).toContainText('Ewa');
 });
 
 test('one renewal serves all requests of a start with an expiring token', async ({
@@ -118,7 +120,6 @@ test('one renewal serves all requests of a start with an expiring token', async 
   simulator,
   switches,
 }) => {
-  const visits = watchProvider(page);
   // Inside the shell the queries that wait since the last run go out at the start.
   await putRecordingShell(page);
   await storeSignIn(page, simulator, 'fahrer', 60);
@@ -136,7 +137,7 @@ test('one renewal serves all requests of a start with an expiring token', async 
       ({ path, status }) => `${path.split('/').pop()} ${status}`,
     );
   await expect.poll(answered).toEqual(expect.arrayContaining(['standorte 200', 'fahrzeuge 200']));
-  expect(visits).toEqual(['renewal']);
+  expect(await switches.log('/oauth/token')).toHaveLength(1);
 });
 
 test('the push hub is there 5 s after a start without a line, and 5 s after it was dropped', async ({

@@ -19,7 +19,9 @@ function settled<Result>(request: IDBRequest<Result>): Promise<Result> {
 export class DurableRecords<Item extends Keyed> {
   private database?: Promise<IDBDatabase>;
   private changes = new Map<string, Item | null>();
-  private writing = false;
+
+  /** Settles once every change so far is on disk, or has been refused. Null when there is nothing to wait for. */
+  writing: Promise<void> | null = null;
 
   constructor(
     private readonly name: string,
@@ -53,9 +55,7 @@ export class DurableRecords<Item extends Keyed> {
 
   private change(id: string, record: Item | null): void {
     this.changes.set(id, record);
-    if (this.writing) return;
-    this.writing = true;
-    queueMicrotask(() => void this.flush());
+    this.writing ??= Promise.resolve().then(() => this.flush());
   }
 
   private async flush(): Promise<void> {
@@ -75,7 +75,7 @@ export class DurableRecords<Item extends Keyed> {
           console.error(`DurableRecords:: writing "${this.name}" fails; the next change tries again.`, error);
       }
     }
-    this.writing = false;
+    this.writing = null;
   }
 
   private async commit(batch: Map<string, Item | null>): Promise<void> {

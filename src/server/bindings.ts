@@ -18,7 +18,7 @@ import {
   timer,
 } from 'rxjs';
 import { type Operation, operations } from '../contract/operations';
-import { AuthLogoutAction } from '../session/auth';
+import { AuthLogoutAction, AuthRefreshFehlgeschlagenAction } from '../session/auth';
 import { bindingActions, requestFields } from '../state/binding-actions';
 import {
   type RequestAction,
@@ -118,7 +118,10 @@ export const accessBinding = {
     () => {
       const requests$ = requestsOf(registered.filter((row) => row.package === 'zugriff'));
       // An answer that came after the sign-out would give the next driver the former one's rights.
-      const signOut$ = inject(Actions).pipe(ofType(AuthLogoutAction), startWith(null));
+      const signOut$ = inject(Actions).pipe(
+        ofType(AuthLogoutAction, AuthRefreshFehlgeschlagenAction),
+        startWith(null),
+      );
       return signOut$.pipe(switchMap(() => requests$));
     },
     { functional: true },

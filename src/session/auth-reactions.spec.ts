@@ -1,28 +1,85 @@
 // @vitest-environment jsdom
+import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { expect, it, vi } from 'vitest';
+import { IDBFactory } from 'fake-indexeddb';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Shell } from '../device/shell';
 import { initAuth } from './auth-reactions';
+import { TokenService } from './token.service';
 
 const minute = 60 * 1000;
 const signedIn = { type: '[Auth] Login erfolgreich' };
 const userInfo = { displayName: 'Jonas Berger' };
 const known = { type: '[Auth] UserInfo geladen', userInfo };
 
-it.each([
-  ['nothing', {}, []],
-  ['a token with a minute left', { AccessToken: 'a', TokenExpiresAt: minute }, [signedIn]],
-  ['an expired token', { AccessToken: 'a', TokenExpiresAt: -1, UserInfo: JSON.stringify(userInfo) }, [known]],
-  ['a broken profile', { AccessToken: 'a', TokenExpiresAt: minute, UserInfo: '{"displ' }, [signedIn]],
-])('starts with %s in the storage', async (_, entries: Record<string, unknown>, expected) => {
-  vi.spyOn(console, 'error').mockReturnValue();
+beforeEach(() => {
+  globalThis.indexedDB = new IDBFactory();
   localStorage.clear();
+});
+
+function store(entries: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(entries)) {
     const stored = typeof value === 'number' ? Date.now() + value : value;
     localStorage.setItem(`vexo/vexo/Authentication::${name}`, JSON.stringify(stored));
   }
+}
+
+/** What a start tells the store. */
+async function start(inside = false): Promise<unknown[]> {
   const dispatch = vi.fn();
-  TestBed.configureTestingModule({ providers: [{ provide: Store, useValue: { dispatch } }] });
+  TestBed.resetTestingModule().configureTestingModule({
+    providers: [
+      { provide: Store, useValue: { dispatch } },
+      { provide: Shell, useValue: { inside } },
+    ],
+  });
   await TestBed.runInInjectionContext(initAuth);
-  expect(dispatch.mock.calls.flat()).toEqual(expected);
+  return dispatch.mock.calls.flat();
+}
+
+const expired = { AccessToken: 'a', TokenExpiresAt: -1 };
+
+it.each([
+  ['nothing', {}, [], []],
+  ['a token with a minute left', { AccessToken: 'a', TokenExpiresAt: minute }, [signedIn], [signedIn]],
+  ['an expired token', { ...expired, UserInfo: JSON.stringify(userInfo) }, [known], [known]],
+  ['one that can be renewed on the phone', { ...expired, RefreshToken: 'r' }, [], [signedIn]],
+  [
+    'a broken profile',
+    { AccessToken: 'a', TokenExpiresAt: minute, UserInfo: '{"displ' },
+    [signedIn],
+    [signedIn],
+  ],
+])('starts with %s in the storage', async (_, entries, inBrowser, inShell) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  store(entries);
+  expect(await start()).toEqual(inBrowser);
+  expect(await start(true)).toEqual(inShell);
+});
+
+it('believes the disk where local storage has missed the last seconds before a sudden end', async () => {
+  await start();
+  const zugriff = { ist_fahrer: true };
+  const tokens = TestBed.inject(TokenService);
+  tokens.setLoadedToken({ access_token: 'new', expires_in: 3600 });
+  tokens.keep({ zugriff });
+  await tokens.saved;
+  const former = { AccessToken: 'old', TokenExpiresAt: minute, RefreshToken: 'used up', NavRoute: '/home' };
+  store(former);
+  const rights = { type: '[Zugriff] Zugriff Item geladen', key: 'LOGISTIK', item: zugriff };
+  expect(await start()).toEqual([signedIn, rights]);
+  expect(TestBed.inject(TokenService)).toMatchObject({
+    accessToken: 'new',
+    refreshToken: null,
+    navRoute: '/home',
+  });
+
+  const held = TestBed.inject(TokenService);
+  held.setLoadedToken(null);
+  await held.saved;
+  store(former);
+  expect(await start(true)).toEqual([]);
+  expect(TestBed.inject(TokenService)).toMatchObject({ signedOut: true, zugriff: null });
+  expect(Object.keys(localStorage)).toEqual(['vexo/vexo/Authentication::NavRoute']);
 });

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { map, tap } from 'rxjs';
+import { Shell } from '../device/shell';
 import { Navigation } from '../state/navigation';
 import {
   AuthLoginAction,
@@ -14,6 +15,7 @@ import {
 } from './auth';
 import { AuthService } from './auth.service';
 import { TokenService } from './token.service';
+import { ZugriffItemGeladenAction } from './zugriff';
 
 export const authReactions = {
   login$: createEffect(
@@ -76,8 +78,14 @@ export const authReactions = {
 export async function initAuth(): Promise<void> {
   const tokens = inject(TokenService);
   const store = inject<Store<object>>(Store);
+  const { inside } = inject(Shell);
   await tokens.loadFromStorage();
-  if (tokens.hasToken && !tokens.isTokenExpired) store.dispatch(AuthLoginErfolgreichAction());
+  // In a cellar nobody can renew or ask for rights: an empty battery must not cost the driver the rest of his tour.
+  const renewable = inside && tokens.refreshToken;
+  if (tokens.hasToken && (renewable || !tokens.isTokenExpired)) {
+    store.dispatch(AuthLoginErfolgreichAction());
+    if (tokens.zugriff) store.dispatch(ZugriffItemGeladenAction({ key: 'LOGISTIK', item: tokens.zugriff }));
+  }
   if (!tokens.userInfo) return;
   try {
     store.dispatch(AuthUserInfoGeladenAction({ userInfo: JSON.parse(tokens.userInfo) }));

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import 'fake-indexeddb/auto';
 import {
   HttpClient,
   type HttpErrorResponse,
@@ -16,7 +17,7 @@ import { type TokenResponse, TokenService } from './token.service';
 /** A renewal that ends when the test says so. */
 interface Renewal {
   succeed(token?: string): void;
-  fail(): void;
+  fail(error?: string): void;
 }
 
 function setUp(secondsLeft: number | null) {
@@ -25,7 +26,7 @@ function setUp(secondsLeft: number | null) {
     new Promise<TokenResponse>((resolve, reject) =>
       renewals.push({
         succeed: (token = 'new') => resolve({ access_token: token, expires_in: 3600 }),
-        fail: () => reject({ error: 'login_required' }),
+        fail: (error = 'timeout') => reject({ error }),
       }),
     );
   TestBed.configureTestingModule({
@@ -121,6 +122,45 @@ describe('authInterceptor', () => {
     expect(await sent()).toEqual(['third: Bearer new']);
   });
 
+  it('asks the provider no more once it has refused for good', async () => {
+    const { get, sent, renewals, outcomes, tokens } = setUp(-1);
+    tokens.keep({ refreshToken: 'used up' });
+    get('first');
+    get('second');
+    renewals[0].fail('invalid_grant');
+    await vi.advanceTimersByTimeAsync(0);
+    get('third');
+    expect(await sent()).toEqual([]);
+    expect(outcomes).toEqual({ first: 'NOTOKEN', second: 'NOTOKEN', third: 'NOTOKEN' });
+    expect(renewals).toHaveLength(1);
+    // Held, it would count as a sign-in at the next start.
+    expect(tokens.refreshToken).toBeNull();
+  });
+
+  it('renews a token that the back end refuses, and the next one only after an accepted request', async () => {
+    const { get, sent, http, renewals, outcomes } = setUp(3600);
+    const refuse = async (...names: string[]) => {
+      for (const name of names) get(name);
+      await vi.advanceTimersByTimeAsync(0);
+      for (const call of http.match(() => true)) call.flush('', { status: 401, statusText: 'Unauthorized' });
+      for (const name of names) expect(outcomes[name]).toMatchObject({ status: 401 });
+    };
+    await refuse('first', 'second');
+    get('third');
+    get('fourth');
+    expect(await sent()).toEqual([]);
+    renewals[0].succeed();
+    expect(renewals).toHaveLength(1);
+    await refuse('fifth');
+    await refuse('sixth');
+    expect(renewals).toHaveLength(1);
+    get('seventh');
+    expect(await sent()).toEqual(['seventh: Bearer new']);
+    await refuse('eighth');
+    get('ninth');
+    expect(renewals).toHaveLength(2);
+  });
+
   it('gives up a renewal that stays silent for a minute, but takes its token if it comes after all', async () => {
     const { get, sent, renewals, outcomes } = setUp(-1);
     get('first');
@@ -129,6 +169,9 @@ describe('authInterceptor', () => {
     get('second');
     expect(renewals).toHaveLength(2);
     renewals[0].succeed('late');
+    await vi.advanceTimersByTimeAsync(0);
+    // The provider has replaced the refresh token by then. That says nothing about the one that came late.
+    renewals[1].fail('invalid_grant');
     await vi.advanceTimersByTimeAsync(0);
     get('third');
     expect(await sent()).toEqual(['third: Bearer late']);

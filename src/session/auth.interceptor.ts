@@ -1,9 +1,15 @@
-import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
+import {
+  type HttpErrorResponse,
+  type HttpInterceptorFn,
+  type HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { type Observable, catchError, firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
+import { type Observable, catchError, firstValueFrom, from, switchMap, tap, throwError, timeout } from 'rxjs';
 import { ConnectionStatus, NetworkService } from '../device/network';
 import { TokenDisable } from '../state/app-config';
 import { AuthService } from './auth.service';
+import { isRefusal } from './identity-client';
 import { TokenService } from './token.service';
 
 /** A connection that broke off in a cellar can stay silent for a quarter of an hour, and every request with it. */
@@ -15,9 +21,26 @@ class TokenRenewal {
   private readonly tokens = inject(TokenService);
   private readonly auth = inject(AuthService);
   private renewal: Promise<string> | null = null;
+  /**
+   * A token that the back end has refused, whatever the phone's clock says. It stands until another one has been
+   * accepted: a back end that refuses them all would otherwise get a renewal for each request.
+   */
+  private refused: string | null = null;
 
   get running(): boolean {
     return this.renewal !== null;
+  }
+
+  get isOverdue(): boolean {
+    return this.tokens.isTokenExpired || this.tokens.accessToken === this.refused;
+  }
+
+  accept(): void {
+    this.refused = null;
+  }
+
+  refuse(token: string): void {
+    if (token === this.tokens.accessToken) this.refused ??= token;
   }
 
   /** The new token. The renewal goes on to its end, whatever becomes of the requests that wait for it. */
@@ -28,8 +51,13 @@ class TokenRenewal {
   }
 
   private async run(): Promise<string> {
-    const { signIn } = this.tokens;
-    const token = await this.auth.refreshToken();
+    const { signIn, accessToken } = this.tokens;
+    const token = await this.auth.refreshToken().catch((failure) => {
+      // Kept, they would be refused every 3 s for ever, and nobody would ask the driver to sign in again.
+      if (isRefusal(failure) && accessToken === this.tokens.accessToken)
+        this.tokens.keep({ accessToken: null, refreshToken: null, expiresAt: null });
+      throw failure;
+    });
     if (signIn !== this.tokens.signIn) throw new Error('The renewal belongs to an earlier sign-in.');
     if (!token.access_token) throw new Error('The renewal brought no token.');
     this.tokens.setRefreshedToken(token);
@@ -52,15 +80,21 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
   const renewal = inject(TokenRenewal);
   const network = inject(NetworkService);
   const fail = () => noToken(network);
+  const send = (token: string) =>
+    next(addToken(request, token)).pipe(
+      tap({
+        next: (event) => event instanceof HttpResponse && renewal.accept(),
+        error: ({ status }: HttpErrorResponse) => status === 401 && renewal.refuse(token),
+      }),
+    );
 
   if (!tokens.hasToken) return fail();
-  if (!tokens.willTokenExpireSoon || (renewal.running && !tokens.isTokenExpired)) {
-    return next(addToken(request, tokens.accessToken!));
-  }
+  if (!renewal.isOverdue && (!tokens.willTokenExpireSoon || renewal.running))
+    return send(tokens.accessToken!);
   return from(renewal.renew()).pipe(
     // Before the request goes out: what the back end answers must reach the caller as it is.
     catchError(fail),
-    switchMap((token) => next(addToken(request, token))),
+    switchMap(send),
   );
 };
 

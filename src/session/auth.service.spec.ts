@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
+import 'fake-indexeddb/auto';
 import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
@@ -21,6 +23,7 @@ function later<Value>() {
 
 describe('AuthService', () => {
   const dispatch = vi.fn();
+  const signedIn = signal(false);
   let answer: ReturnType<typeof later<SignInResult>>;
   let profile: ReturnType<typeof later<Profile>>;
   let auth: AuthService;
@@ -29,6 +32,7 @@ describe('AuthService', () => {
   beforeEach(() => {
     localStorage.clear();
     dispatch.mockClear();
+    signedIn.set(false);
     answer = later();
     profile = later();
     const client = { readAnswer: () => answer.promise, profile: () => profile.promise };
@@ -36,7 +40,7 @@ describe('AuthService', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: Store, useValue: { dispatch } },
+        { provide: Store, useValue: { dispatch, selectSignal: () => signedIn } },
         { provide: IdentityClient, useValue: client },
       ],
     });
@@ -69,6 +73,25 @@ describe('AuthService', () => {
     await settled();
     expect(localStorage.length).toBe(0);
     expect(dispatch).toHaveBeenCalledTimes(late === 'profile' ? 1 : 0);
+  });
+
+  it('lets whoever is at work go on when signing in again fails, and ends his rights when it succeeds', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    signedIn.set(true);
+    expect(auth.lapsed()).toBe(true);
+    answer.reject({ error: null });
+    await auth.answered;
+    expect(dispatch).not.toHaveBeenCalled();
+
+    answer = later();
+    Object.assign(globalThis, { signInAnswer: 'access_token=token&state=s' });
+    auth.handleAuthentication();
+    answer.resolve(result);
+    await auth.answered;
+    expect(dispatch.mock.calls.flat().map(({ type }) => type)).toEqual([
+      '[Auth] Login refresh fehlgeschlagen',
+      '[Auth] Login erfolgreich',
+    ]);
   });
 
   it("reports the provider's refusal by its code", async () => {

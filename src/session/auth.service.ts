@@ -1,17 +1,20 @@
 import { HttpClient } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { Shell } from '../device/shell';
 import { takeSignInAnswer } from '../device/start-page';
 import {
   AuthLoginErfolgreichAction,
   AuthLoginFehlgeschlagenAction,
+  AuthRefreshFehlgeschlagenAction,
   AuthUserInfoGeladenAction,
   type UserInfo,
+  getIsLoggedIn,
 } from './auth';
 import { Auth0ConfigService } from './auth0-config';
 import { DeviceSignIn, deviceAddress } from './device-sign-in';
-import { IdentityClient, type Profile, type SignInResult } from './identity-client';
+import { IdentityClient, type Profile, type SignInOptions, type SignInResult } from './identity-client';
 import { type TokenResponse, TokenService } from './token.service';
 
 /** Signs in and out at the identity provider and renews the access token. */
@@ -24,6 +27,11 @@ export class AuthService {
   private readonly shell = inject(Shell);
   private readonly client = inject(IdentityClient);
   private readonly device = inject(DeviceSignIn);
+  private readonly router = inject(Router);
+  private readonly signedIn = this.store.selectSignal(getIsLoggedIn);
+
+  /** The provider has refused a renewal: nothing is sent until the driver signs in again. Meanwhile he works on. */
+  readonly lapsed = computed(() => this.signedIn() && !this.tokens.hasToken);
 
   /** Settles once the sign-in answer that the page was opened with, if any, has been dealt with. */
   answered: Promise<void> = Promise.resolve();
@@ -39,9 +47,12 @@ export class AuthService {
   }
 
   async login(): Promise<void> {
-    await this.complete(
-      this.shell.inside ? this.device.signIn(this.config.getConfig()!) : this.client.authorize(),
-    );
+    // A sign-out without a line leaves the former driver signed in at the provider.
+    const options: SignInOptions = this.tokens.signedOut ? { prompt: 'login' } : {};
+    if (this.shell.inside) return this.complete(this.device.signIn(this.config.getConfig()!, options));
+    // Whoever has been at work comes back to the page that he leaves here.
+    if (this.lapsed()) this.tokens.keep({ navRoute: this.router.url });
+    return this.complete(this.client.authorize(options));
   }
 
   async refreshToken(): Promise<TokenResponse> {
@@ -63,7 +74,9 @@ export class AuthService {
       if (this.shell.inside) {
         await this.device.signOut(await this.client.logoutAddress(deviceAddress(config)));
       } else {
-        location.assign(await this.client.logoutAddress(redirectUri));
+        const address = await this.client.logoutAddress(redirectUri);
+        await this.tokens.saved;
+        location.assign(address);
       }
     } catch (error) {
       console.error('AuthService:: the sign-out did not reach the identity provider.', error);
@@ -81,7 +94,8 @@ export class AuthService {
     } catch (failure) {
       const { error = null } = failure as { error?: string | null };
       console.error('AuthService:: the sign-in failed.', error ?? failure);
-      if (isCurrent()) this.store.dispatch(AuthLoginFehlgeschlagenAction({ error }));
+      // Whoever is at work stays there: he can scan, and try again when the line is better.
+      if (isCurrent() && !this.signedIn()) this.store.dispatch(AuthLoginFehlgeschlagenAction({ error }));
     }
   }
 
@@ -93,6 +107,8 @@ export class AuthService {
     });
     this.tokens.keep({ idToken });
     const { signIn } = this.tokens;
+    // Perhaps another driver has taken the phone over: the former one's rights end before his begin.
+    if (this.signedIn()) this.store.dispatch(AuthRefreshFehlgeschlagenAction({ error: null }));
     this.store.dispatch(AuthLoginErfolgreichAction());
     this.client.profile(accessToken).then(
       (profile) => signIn === this.tokens.signIn && this.keepProfile(profile),

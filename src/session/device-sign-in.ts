@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Browser } from '@capacitor/browser';
 import type { Authentication } from 'auth0-js';
 import type { Auth0Config } from './auth0-config';
-import { type SignInResult, answerOf } from './identity-client';
+import { type SignInOptions, type SignInResult, answerOf } from './identity-client';
 
 interface Pending {
   state: string;
@@ -18,14 +18,14 @@ interface Pending {
 export class DeviceSignIn {
   private pending: Pending | null = null;
 
-  async signIn(config: Auth0Config): Promise<SignInResult> {
+  async signIn(config: Auth0Config, options: SignInOptions): Promise<SignInResult> {
     const client = await tokenClient(config);
     const redirectUri = deviceAddress(config);
     const state = randomText();
     const codeVerifier = randomText();
     const proof = { codeChallenge: await challenge(codeVerifier), codeChallengeMethod: 'S256' };
-    const { scope } = config;
-    const url = client.buildAuthorizeUrl({ responseType: 'code', redirectUri, scope, state, ...proof });
+    const way = { responseType: 'code', redirectUri, state };
+    const url = client.buildAuthorizeUrl({ ...way, scope: config.scope, ...proof, ...options });
 
     const answered = new Promise<URLSearchParams>((resolve) => (this.pending = { state, resolve }));
     await Browser.open({ url });

@@ -10,6 +10,11 @@ export interface SignInResult {
   idToken?: string | null;
 }
 
+export interface SignInOptions {
+  /** Whoever is still signed in at the provider has to say anew who he is. */
+  prompt?: 'login';
+}
+
 /** The profile fields that the app reads. */
 export type Profile = Partial<Auth0UserProfile>;
 
@@ -29,6 +34,20 @@ export function answerOf<Result>(call: (callback: Callback<Result>) => void): Pr
   );
 }
 
+const refusals = [
+  'access_denied',
+  'consent_required',
+  'interaction_required',
+  'invalid_grant',
+  'login_required',
+  'unauthorized',
+];
+
+/** Whether the provider itself has refused, for good. Anything else can pass: a line that broke, a server that is down. */
+export function isRefusal(failure: unknown): boolean {
+  return refusals.includes((failure as { error?: string | null })?.error ?? '');
+}
+
 /** The identity provider's own web client. It checks state, nonce and signature of every answer. */
 @Injectable({ providedIn: 'root' })
 export class IdentityClient {
@@ -36,8 +55,8 @@ export class IdentityClient {
   private client?: Promise<WebAuth>;
 
   /** Leaves the page for the provider's sign-in; the answer comes with the next start. */
-  async authorize(): Promise<null> {
-    (await this.loaded()).authorize({});
+  async authorize(options: SignInOptions): Promise<null> {
+    (await this.loaded()).authorize(options);
     return null;
   }
 

@@ -1,7 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
+import type { Zugriff } from '../contract/records';
+import { DurableRecords } from '../device/durable-records';
 import { KeyValueStore } from '../device/key-value-store';
 
-/** What a sign-in leaves in the phone's storage, in the order in which it is read and deleted. */
+/** What a sign-in leaves in local storage, in the order in which it is read and deleted. */
 const keys = {
   accessToken: 'Authentication::AccessToken',
   method: 'Authentication::Method',
@@ -15,7 +17,14 @@ const keys = {
 };
 
 type Name = keyof typeof keys;
-type Values = { [Key in Name]?: (Key extends 'expiresAt' ? number : string) | null };
+type Entries = { [Key in Name]?: (Key extends 'expiresAt' ? number : string) | null };
+
+interface Values extends Entries {
+  /** The user's access record, as the back end has told it last. */
+  zugriff?: Zugriff | null;
+  /** Nobody has signed in since the last sign-out. */
+  signedOut?: boolean;
+}
 
 const names = Object.keys(keys) as Name[];
 const renewalWindow = 2 * 60 * 1000;
@@ -30,7 +39,8 @@ export interface TokenResponse {
 @Injectable({ providedIn: 'root' })
 export class TokenService {
   private readonly storage = inject(KeyValueStore);
-  private values: Values = {};
+  private readonly durable = new DurableRecords<Values & { id: string }>('signIn');
+  private readonly values = signal<Values>({});
 
   /**
    * Counts the sign-ins and sign-outs of this run. Whoever waits for the identity provider compares it before
@@ -40,21 +50,34 @@ export class TokenService {
   signIn = 0;
 
   get accessToken(): string | null {
-    return this.values.accessToken ?? null;
+    return this.values().accessToken ?? null;
   }
 
   get refreshToken(): string | null {
-    return this.values.refreshToken ?? null;
+    return this.values().refreshToken ?? null;
   }
 
   /** The page to open after the next sign-in. */
   get navRoute(): string | null {
-    return this.values.navRoute ?? null;
+    return this.values().navRoute ?? null;
   }
 
   /** A `UserInfo` record as JSON. */
   get userInfo(): string | null {
-    return this.values.userInfo ?? null;
+    return this.values().userInfo ?? null;
+  }
+
+  get zugriff(): Zugriff | null {
+    return this.values().zugriff ?? null;
+  }
+
+  get signedOut(): boolean {
+    return this.values().signedOut === true;
+  }
+
+  /** Whoever leaves the page before this has settled may find at the next start what was there before. */
+  get saved(): Promise<void> | null {
+    return this.durable.writing;
   }
 
   get hasToken(): boolean {
@@ -69,10 +92,23 @@ export class TokenService {
     return this.endsWithin(renewalWindow);
   }
 
+  /**
+   * Local storage reaches the disk seconds late: after a sudden end it would bring back a driver who has signed out,
+   * or a refresh token that is used up. So the durable record counts, and the entries follow it.
+   */
   async loadFromStorage(): Promise<void> {
     const stored: Record<string, unknown> = {};
     for (const name of names) stored[name] = await this.storage.get(keys[name]);
-    this.values = stored;
+    this.values.set(stored);
+    try {
+      const [durable] = await this.durable.read();
+      if (!durable) return;
+      // A browser leaves for the sign-in before the disk has heard where to come back to.
+      this.values.set({ ...durable, navRoute: this.navRoute });
+      this.writeEntries(this.values());
+    } catch (error) {
+      console.error("TokenService:: the durable sign-in can't be read; local storage counts alone.", error);
+    }
   }
 
   /** Removes every entry, one after the other; a refused removal ends it there. */
@@ -80,18 +116,16 @@ export class TokenService {
     this.signIn++;
     for (const name of names) {
       await this.storage.remove(keys[name]);
-      this.values[name] = null;
+      this.values.update((values) => ({ ...values, [name]: null }));
     }
+    this.keep({ zugriff: null });
   }
 
   /** Keeps values for this run and, without waiting for it, in the storage. An empty value removes its entry. */
   keep(values: Values): void {
-    this.values = { ...this.values, ...values };
-    for (const [name, value] of Object.entries(values)) {
-      const key = keys[name as Name];
-      const written = value ? this.storage.set(key, value) : this.storage.remove(key);
-      written.catch((error) => console.error(`TokenService:: "${key}" could not be written.`, error));
-    }
+    this.values.update((held) => ({ ...held, ...values }));
+    this.durable.write({ ...this.values(), id: 'signIn' });
+    this.writeEntries(values);
   }
 
   /** Takes the tokens of a new sign-in; null ends the present one. */
@@ -99,6 +133,7 @@ export class TokenService {
     this.signIn++;
     if (token) this.keep({ ...tokenValues(token), refreshToken: token.refresh_token });
     else this.keep({ accessToken: null, refreshToken: null, username: null, expiresAt: null });
+    this.keep({ zugriff: null, signedOut: !token });
   }
 
   setRefreshedToken(token: TokenResponse): void {
@@ -107,8 +142,18 @@ export class TokenService {
     if (token.refresh_token) this.keep({ refreshToken: token.refresh_token });
   }
 
+  private writeEntries(values: Values): void {
+    for (const name of names) {
+      if (!(name in values)) continue;
+      const key = keys[name];
+      const value = values[name];
+      const written = value ? this.storage.set(key, value) : this.storage.remove(key);
+      written.catch((error) => console.error(`TokenService:: "${key}" could not be written.`, error));
+    }
+  }
+
   private endsWithin(milliseconds: number): boolean {
-    const { expiresAt } = this.values;
+    const { expiresAt } = this.values();
     return !expiresAt || expiresAt - milliseconds < Date.now();
   }
 }

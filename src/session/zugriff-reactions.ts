@@ -2,17 +2,27 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { Action } from '@ngrx/store';
-import { map, mergeMap } from 'rxjs';
+import { map, mergeMap, tap } from 'rxjs';
 import type { Zugriff } from '../contract/records';
 import { BenutzerHatBerechtigungenAction, KeineBenutzerBerechtigungenAction } from '../state/actions';
 import { GetZugriffAction, GetZugriffErfolgreichAction } from '../state/binding-actions';
 import { ZugriffSetzenAction } from '../state/navi';
+import { TokenService } from './token.service';
 import { ZugriffGeladenAction, ZugriffItemGeladenAction, ZugriffeLadenAction } from './zugriff';
 
 export const keineBenutzerrechtePath = 'dialoge/keine-benutzerrechte';
 
 /** From the start of the app on. */
 export const zugriffReactions = {
+  keepForNextStart$: createEffect(
+    (actions = inject(Actions), tokens = inject(TokenService)) =>
+      actions.pipe(
+        ofType(GetZugriffErfolgreichAction),
+        tap(({ zugriff }) => tokens.keep({ zugriff })),
+      ),
+    { functional: true, dispatch: false },
+  ),
+
   bcZugriffeLaden$: createEffect(
     (actions = inject(Actions)) =>
       actions.pipe(

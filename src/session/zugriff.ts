@@ -1,6 +1,6 @@
 import { createAction, createReducer, createSelector, on, props } from '@ngrx/store';
 import type { Zugriff } from '../contract/records';
-import { AuthLogoutAction, getAuthState } from './auth';
+import { AuthLogoutAction, AuthRefreshFehlgeschlagenAction, getAuthState } from './auth';
 
 export const ZugriffeLadenAction = createAction('[Zugriff] Zugriffe laden');
 export const ZugriffGeladenAction = createAction(
@@ -25,7 +25,7 @@ export const zugriffReducer = createReducer(
     key === 'LOGISTIK' ? { ...state, logistik: item } : state,
   ),
   // The next driver on this phone would act with the former one's rights and in the former one's name.
-  on(AuthLogoutAction, () => initialZugriffState),
+  on(AuthLogoutAction, AuthRefreshFehlgeschlagenAction, () => initialZugriffState),
 );
 
 /** Registered at the root under this name: `provideState(storeZugriffFeature, zugriffReducer)`. */

@@ -8,6 +8,7 @@ import { SideMenu } from '../../screens/elements/header/side-menu';
 import { Names } from '../../screens/elements/text/names';
 import { WebsocketService } from '../../server/hub-connection';
 import { getIsLoggedIn } from '../../session/auth';
+import { AuthService } from '../../session/auth.service';
 import { WebsocketStartAction } from '../../state/hub';
 import { getCurrentLanguage } from '../../state/lang';
 import { UserLoggedInSetzenAction } from '../../state/navi';
@@ -28,6 +29,7 @@ export class MainNavComponent implements OnInit {
   private readonly sideMenu = inject(SideMenu);
   private readonly menu = viewChild.required('menu', { read: ViewContainerRef });
 
+  protected readonly auth = inject(AuthService);
   protected readonly names = inject(Names).current;
   protected readonly online = toSignal(inject(NetworkService).isOnline());
   protected readonly barShown = toSignal(inject(MainNavService).isShowCacheActive());

@@ -1,5 +1,5 @@
 import { type Type, inject } from '@angular/core';
-import type { Route } from '@angular/router';
+import { type Route, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { AuthGuard } from '../../../session/auth.guard';
 import { ZugriffeLadenAction, getLogistik } from '../../../session/zugriff';
@@ -17,7 +17,9 @@ export interface Station {
  */
 function askForRights(): void {
   const store = inject<Store<object>>(Store);
-  if (!store.selectSignal(getLogistik)()) store.dispatch(ZugriffeLadenAction());
+  // What the last run has left may be out of date.
+  const isFirstPage = !inject(Router).navigated;
+  if (isFirstPage || !store.selectSignal(getLogistik)()) store.dispatch(ZugriffeLadenAction());
 }
 
 export const page = (path: string, component: Type<unknown>): Route => ({

@@ -5,6 +5,7 @@ import { getCurrentLanguage } from '../../../state/lang';
 const german = {
   menu: 'Menü',
   reconnect: 'Verbindung erneuern',
+  signInAgain: 'Bitte melde dich neu an, dann werden deine Scans gesendet.',
   back: 'Zurück',
   close: 'Schließen',
   scanStart: 'Scanner starten',
@@ -22,6 +23,7 @@ const german = {
 const polish: typeof german = {
   menu: 'Menu',
   reconnect: 'Połącz ponownie',
+  signInAgain: 'Zaloguj się ponownie, a Twoje skany zostaną wysłane.',
   back: 'Wstecz',
   close: 'Zamknij',
   scanStart: 'Włącz skaner',

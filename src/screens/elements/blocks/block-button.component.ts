@@ -34,9 +34,6 @@ import { PictureComponent } from './picture.component';
       display: flex;
       flex: 1;
       flex-direction: column;
-      min-width: 0;
-      overflow-wrap: anywhere;
-      hyphens: auto;
     }
   `,
 })

@@ -67,12 +67,11 @@ describe('at a customer', () => {
     ]);
   });
 
-  it.each([
-    ['his pick-up', loadedWith({ abholungen: [] }), refused('keine-abholung-fuer-kunde-in-tour')],
-    ['his delivery', loadedWith({ lieferungen: [] }), ['fehler', 'GlobalStateEffectError']],
-    ['being chosen any more', ClearSelectKunde(), ['fehler', 'GlobalStateEffectError']],
-  ])("can't be finished without %s, and the driver feels it", (_, missing, steps) => {
-    const state = at('20', missing);
-    expect(told(finishKunde(state, { restContainer: 0 }))).toEqual(steps);
+  it("can't be finished without his records, or once he is finished", () => {
+    const finish = (missing: Action) => told(finishKunde(at('20', missing), { restContainer: 0 }));
+    expect(finish(loadedWith({ abholungen: [] }))).toEqual(refused('keine-abholung-fuer-kunde-in-tour'));
+    expect(() => finish(loadedWith({ lieferungen: [] }))).toThrow("The customer's delivery");
+    // The back key leads to the same question once more.
+    expect(() => finish(ClearSelectKunde())).toThrow('The selected customer');
   });
 });

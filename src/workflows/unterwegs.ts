@@ -1,6 +1,5 @@
 import type { Kunde } from '../contract/records';
 import {
-  GlobalStateEffectErrorAction,
   ShuttleSauberUnterwegsBeimKundenAngekommenAction,
   ShuttleSauberUnterwegsBeimKundenFertigAction,
   ShuttleSauberUnterwegsBeimKundenFertigGemeldetAction,
@@ -15,12 +14,7 @@ import {
   PostLieferungKundeFertigAction,
 } from '../state/binding-actions';
 import { containerBeimKundenAusgeladen } from '../state/container-status';
-import {
-  getKundenSelected,
-  getLieferungenAll,
-  getLogistikStammKundenEntities,
-  getTourFahrzeug,
-} from '../state/selectors';
+import { getLieferungenAll, getLogistikStammKundenEntities, getTourFahrzeug } from '../state/selectors';
 import {
   containerScanRequest,
   firstAbholung,
@@ -31,7 +25,7 @@ import {
   theZyklus,
 } from './command-records';
 import { reaction } from './reaction';
-import { type Step, debug, dialog, fehler, needed, open, refuse, tell } from './steps';
+import { type Step, debug, dialog, needed, open, refuse, tell } from './steps';
 import { validated } from './validation';
 
 const name = 'ShuttleSauberUnterwegsEffects';
@@ -74,20 +68,12 @@ export function scanUnknown(state: object): Step[] {
   return [...trace, ...validated('containerBeimKundenEinladenCommand', record, callFrom, command)];
 }
 
-/** The driver stays where he is; without a sign he would believe that the customer is done. */
-function failFinishing(reason: string): Step[] {
-  return [fehler, GlobalStateEffectErrorAction({ payload: new Error(reason), page: name })];
-}
-
 export function finishKunde(state: object, { restContainer }: { restContainer: number }): Step[] {
-  const kunde = getKundenSelected(state);
-  // After the customer is finished, the back key leads to the same question once more.
-  if (!kunde) return failFinishing('There is no customer to finish.');
-  const { kunde_id } = kunde;
+  const { kunde_id } = theKunde(state);
   const abholung = firstAbholung(state);
   if (!abholung) return refuse('keine-abholung-fuer-kunde-in-tour');
   const lieferung = getLieferungenAll(state).find((one) => one.lieferung_kunde_id === kunde_id);
-  if (!lieferung) return failFinishing(`The customer ${kunde_id} has no delivery to finish.`);
+  const { lieferung_id } = needed(lieferung, "The customer's delivery");
   const rest = () => ({
     fahrzeug_id: needed(getTourFahrzeug(state), 'The chosen tour').tour_fahrzeug_id,
     tour_id: theTour(state).tour_id,
@@ -96,7 +82,6 @@ export function finishKunde(state: object, { restContainer }: { restContainer: n
     rest_container: Number(restContainer),
     timestamp_utc: now(),
   });
-  const { lieferung_id } = lieferung;
   const { abholung_id } = abholung;
   return [
     PostLieferungKundeFertigAction({ lieferungTourKundeRequest: { lieferung_id, ...rest() } }),

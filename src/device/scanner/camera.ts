@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 
-/** Why there is no picture: each asks something else of the driver. */
-export type CameraTrouble = 'refused' | 'missing' | 'busy' | 'broken';
+/** Why the scanner doesn't work: each asks something else of the driver. */
+export type CameraTrouble = 'refused' | 'missing' | 'busy' | 'broken' | 'unloaded';
 
 const troubles: Record<string, CameraTrouble> = {
   NotAllowedError: 'refused',

@@ -172,7 +172,7 @@ export class Picker {
         const code = this.sightings.take(codes, performance.now());
         if (code) this.report(code);
       } catch (error) {
-        if (turn === this.looking) this.fail('broken', error);
+        if (turn === this.looking) this.fail('unloaded', error);
         return;
       }
       if (!this.sightings.undecided) await rest;

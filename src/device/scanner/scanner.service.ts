@@ -52,8 +52,15 @@ export class ScannerService {
   /** Camera and decoder come after the first screen, which opens before anybody can hold a code up. */
   private async open(turn: number): Promise<void> {
     await this.firstScreen.shown;
-    const { Picker } = await import('./picker');
+    const code = await import('./picker').catch((error: unknown) => {
+      console.error('Scanner.service :: scanStart() :: the code for it could not be loaded.', error);
+    });
     if (turn !== this.turn) return;
+    if (!code) {
+      this.troubles.next('unloaded');
+      this.isScanning.next(false);
+      return;
+    }
     const callbacks: PickerCallbacks = {
       didScan: (code) => void this.handleScan(picker, code),
       didChangeState: (state) => {
@@ -66,7 +73,7 @@ export class ScannerService {
     // A scanner that stops after each code is started anew to read one, be it the same again.
     const again = this.singleScan && this.onBarcode === this.served;
     this.served = this.onBarcode;
-    const picker = runInInjectionContext(this.injector, () => new Picker(callbacks, page, again));
+    const picker = runInInjectionContext(this.injector, () => new code.Picker(callbacks, page, again));
     this.picker = picker;
     picker.start();
   }

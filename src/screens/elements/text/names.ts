@@ -12,12 +12,16 @@ const german = {
   scanStop: 'Scanner stoppen',
   syncList: 'Nicht gesendete Aufträge anzeigen',
   syncSend: 'Jetzt senden',
+  unsaved:
+    'Der Speicher des Telefons ist voll. Geht es aus, sind nicht gesendete Scans verloren. Bitte schaffe Platz.',
   trouble: {
     refused: 'Die Kamera ist gesperrt. Bitte erlaube sie der App in den Einstellungen des Telefons.',
     missing: 'Dieses Gerät hat keine Kamera. Beim Einladen kannst du Nummern von Hand eingeben.',
     busy: 'Die Kamera wird gerade von einer anderen App benutzt. Bitte schließe diese und versuche es noch einmal.',
     broken:
       'Die Kamera startet nicht. Bitte versuche es noch einmal. Beim Einladen kannst du Nummern auch von Hand eingeben.',
+    unloaded:
+      'Der Scanner konnte nicht geladen werden. Bitte prüfe die Verbindung und starte ihn noch einmal. Beim Einladen kannst du Nummern auch von Hand eingeben.',
   },
 };
 const polish: typeof german = {
@@ -30,15 +34,18 @@ const polish: typeof german = {
   scanStop: 'Wyłącz skaner',
   syncList: 'Pokaż niewysłane polecenia',
   syncSend: 'Wyślij teraz',
+  unsaved: 'Pamięć telefonu jest pełna. Jeśli się wyłączy, niewysłane skany przepadną. Zwolnij miejsce.',
   trouble: {
     refused: 'Aparat jest zablokowany. Zezwól aplikacji na dostęp do aparatu w ustawieniach telefonu.',
     missing: 'To urządzenie nie ma aparatu. Przy załadunku możesz wpisać numery ręcznie.',
     busy: 'Aparatu używa teraz inna aplikacja. Zamknij ją i spróbuj ponownie.',
     broken: 'Aparat nie uruchamia się. Spróbuj ponownie. Przy załadunku możesz też wpisać numery ręcznie.',
+    unloaded:
+      'Nie udało się wczytać skanera. Sprawdź połączenie i włącz go ponownie. Przy załadunku możesz też wpisać numery ręcznie.',
   },
 };
 
-/** What the elements say themselves: the names of buttons that show only a picture, and why there is no camera. */
+/** What the elements say themselves: the names of buttons that show only a picture, and what is wrong with the phone. */
 @Injectable({ providedIn: 'root' })
 export class Names {
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);

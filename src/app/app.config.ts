@@ -11,6 +11,7 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
+import { askForLastingStorage } from '../device/durable-records';
 import { registerFirstIcons } from '../screens/elements/first-icons';
 import { TextFiles, provideTexts } from '../screens/elements/text/texts';
 import { fenroManagerReactions } from '../server/fenro-manager-reactions';
@@ -69,6 +70,7 @@ export const appConfig: ApplicationConfig = {
 
     provideAppInitializer(ignoreSecondTaps),
     provideAppInitializer(registerFirstIcons),
+    provideAppInitializer(askForLastingStorage),
     provideAppInitializer(() => inject(TextFiles).bring(firstTexts)),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),

@@ -1,3 +1,11 @@
+import { inject, signal } from '@angular/core';
+import { FirstScreen } from './first-screen';
+
+/** Where space runs low, a browser clears whatever it hasn't promised to keep. Some ask the driver first. */
+export function askForLastingStorage(): void {
+  void inject(FirstScreen).shown.then(() => navigator.storage?.persist?.());
+}
+
 interface Keyed {
   readonly id: string;
 }
@@ -22,6 +30,8 @@ export class DurableRecords<Item extends Keyed> {
 
   /** Settles once every change so far is on disk, or has been refused. Null when there is nothing to wait for. */
   writing: Promise<void> | null = null;
+  /** Nothing more gets to disk, mostly as the phone is full: what is written now ends with the battery. */
+  readonly failing = signal(false);
 
   constructor(
     private readonly name: string,
@@ -66,13 +76,16 @@ export class DurableRecords<Item extends Keyed> {
       try {
         await this.commit(batch);
         failures = 0;
+        this.failing.set(false);
       } catch (error) {
         failures++;
         this.changes = new Map([...batch, ...this.changes]);
         // A web view that has slept for long loses its connection. A new one works at once.
         this.database = undefined;
-        if (failures === 2)
+        if (failures === 2) {
           console.error(`DurableRecords:: writing "${this.name}" fails; the next change tries again.`, error);
+          this.failing.set(true);
+        }
       }
     }
     this.writing = null;

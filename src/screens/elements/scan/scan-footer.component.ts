@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
+import { CommandJournal } from '../../../device/command-journal';
 import { getCommandFailedCount, getCommandQueueCount } from '../../../state/fenro-manager';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
@@ -40,8 +41,23 @@ import { ScanPage } from './scan-page';
       </div>
       <div slot="end"><ng-content /></div>
     </ion-toolbar>
+    @if (unsaved()) {
+      <p role="alert">{{ names().unsaved }}</p>
+    }
   </ion-footer>`,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    p {
+      padding: 6px 12px;
+      background: var(--error);
+      color: var(--on-dark);
+      font-size: 14px;
+      font-weight: 700;
+      text-align: center;
+    }
+  `,
 })
 export class ScanFooterComponent {
   private readonly store = inject<Store<object>>(Store);
@@ -50,4 +66,5 @@ export class ScanFooterComponent {
   protected readonly names = inject(Names).current;
   protected readonly waiting = this.store.selectSignal(getCommandQueueCount);
   protected readonly failed = this.store.selectSignal(getCommandFailedCount);
+  protected readonly unsaved = inject(CommandJournal).failing;
 }

@@ -14,9 +14,9 @@ import { provideState, provideStore } from '@ngrx/store';
 import { askForLastingStorage } from '../device/durable-records';
 import { registerFirstIcons } from '../screens/elements/first-icons';
 import { TextFiles, provideTexts } from '../screens/elements/text/texts';
+import { CommandTurn } from '../server/command-turn';
 import { fenroManagerReactions } from '../server/fenro-manager-reactions';
 import { hubReactions } from '../server/hub-reactions';
-import { RequestLists } from '../server/request-lists';
 import { StoreAuthFeature, authFeatureReducer } from '../session/auth';
 import { authReactions, initAuth } from '../session/auth-reactions';
 import { authInterceptor } from '../session/auth.interceptor';
@@ -76,7 +76,7 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(() => inject(AppConfigService).loadConfig()),
     provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),
     provideAppInitializer(initAuth),
-    provideAppInitializer(() => inject(RequestLists).restore()),
+    provideAppInitializer(() => inject(CommandTurn).begin()),
     provideAppInitializer(() => inject(AppStateJournal).load()),
   ],
 };

@@ -1,39 +1,12 @@
-import { Injector } from '@angular/core';
-import { type Action, Store } from '@ngrx/store';
 import { afterEach, beforeEach, it, vi } from 'vitest';
-import { CommandJournal, type JournalRecord } from '../device/command-journal';
+import type { JournalRecord } from '../device/command-journal';
 import {
   PostContainerImWerkAusladenAction,
   PostContainerImWerkEinladenAction,
 } from '../state/binding-actions';
-import {
-  type FenroManagerState,
-  fenroManagerReducer,
-  initialFenroManagerState,
-} from '../state/fenro-manager';
+import { type FenroManagerState, initialFenroManagerState } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
-import { RequestMethod, RequestType } from '../state/fenro-manager-requests';
-import { UuidService } from '../state/uuid';
-import { FenroManagerService } from './fenro-manager.service';
-import { RequestLists } from './request-lists';
-
-type Command = ReturnType<typeof PostContainerImWerkEinladenAction>;
-
-const numberOf = (request: { action: object }) =>
-  Number((request.action as Command).containerScanRequest.container_nummer);
-
-class Dice {
-  constructor(private seed: number) {}
-
-  below(limit: number): number {
-    this.seed = (Math.imul(this.seed, 1664525) + 1013904223) >>> 0;
-    return Math.floor((this.seed / 2 ** 32) * limit);
-  }
-
-  pick<Side>(...sides: Side[]): Side {
-    return sides[this.below(sides.length)];
-  }
-}
+import { type Command, Dice, Phone, numberOf } from './testing/phone';
 
 const commandLists = ['commandStack', 'commandQueue', 'commandFailed'] as const;
 
@@ -78,66 +51,6 @@ class Disk {
   }
 }
 
-/** The store's order in small: reduce, offer to the reactions, then what they dispatched. */
-class Phone {
-  readonly manager: FenroManagerService;
-  readonly lists: RequestLists;
-  private hasBindings = false;
-  private readonly waiting: Action[] = [];
-  private busy = false;
-
-  constructor(
-    private fenroManager: FenroManagerState,
-    private readonly disk: Disk,
-    private readonly send: (command: Command, answer: (status: number) => void) => void,
-  ) {
-    const injector = Injector.create({
-      providers: [
-        { provide: Store, useValue: this },
-        { provide: CommandJournal, useValue: disk },
-        { provide: UuidService, deps: [] },
-        { provide: RequestLists, deps: [] },
-        { provide: FenroManagerService, deps: [] },
-      ],
-    });
-    this.lists = injector.get(RequestLists);
-    this.manager = injector.get(FenroManagerService);
-  }
-
-  selectSignal = <T>(selector: (state: object) => T) => {
-    return () => selector({ TeskFenroManager: { fenroManager: this.fenroManager } });
-  };
-
-  dispatch = (action: Action): void => {
-    this.waiting.push(action);
-    if (this.busy) return;
-    this.busy = true;
-    for (let next = this.waiting.shift(); next; next = this.waiting.shift()) {
-      this.fenroManager = fenroManagerReducer(this.fenroManager, next);
-      this.waiting.push(...this.manager.react(next));
-      if (this.hasBindings && 'containerScanRequest' in next) this.bind(next as Command);
-    }
-    this.busy = false;
-    this.disk.mirror(this.fenroManager);
-  };
-
-  loadFirstScreen(): void {
-    this.hasBindings = true;
-    this.manager.openQueues();
-  }
-
-  private bind(action: Command): void {
-    const { COMMAND } = RequestMethod;
-    const sent = this.manager.callRequest(action.type, action, COMMAND, RequestType.Anfrage);
-    if (!sent) return;
-    this.send(sent, (status) =>
-      status === 200
-        ? this.manager.checkRequest(action.type, sent, COMMAND, RequestType.Erfolgreich)
-        : this.manager.checkRequest(action.type, sent, COMMAND, RequestType.Fehler, { status, message: '' }),
-    );
-  }
-}
-
 /** One working day on a bad line, with impatient fingers and a phone that is switched off now and then. */
 async function day(seed: number): Promise<void> {
   const dice = new Dice(seed);
@@ -160,7 +73,7 @@ async function day(seed: number): Promise<void> {
   };
   const start = async (state: FenroManagerState) => {
     phone = new Phone(state, disk, send);
-    await phone.lists.restore();
+    await phone.turn.begin();
     // The phone's shell starts the sync whether or not the first screen is there.
     const inShell = dice.below(2) === 0;
     if (inShell) phone.dispatch(actions.StartSyncAction());

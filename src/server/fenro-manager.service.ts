@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type Action, Store } from '@ngrx/store';
-import { BehaviorSubject, type Observable, Subject, filter } from 'rxjs';
+import { BehaviorSubject, NEVER, type Observable, Subject, filter, merge } from 'rxjs';
 import { getSyncActive } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
 import {
@@ -12,6 +12,7 @@ import {
   traceOf,
 } from '../state/fenro-manager-requests';
 import { UuidService } from '../state/uuid';
+import { CommandTurn } from './command-turn';
 import { RequestLists } from './request-lists';
 import { reactionTo } from './request-reactions';
 
@@ -50,6 +51,7 @@ export class FenroManagerService {
   private readonly store = inject<Store<object>>(Store);
   private readonly uuid = inject(UuidService);
   private readonly lists = inject(RequestLists);
+  private readonly turn = inject(CommandTurn);
   private readonly syncActive = this.store.selectSignal(getSyncActive);
   private readonly enabled$ = new BehaviorSubject(true);
   private readonly settled$ = new Subject<RequestAction>();
@@ -94,12 +96,16 @@ export class FenroManagerService {
   }
 
   /**
-   * Emits when a command has got its verdict by another call than this one, which was given up and still hangs. It
-   * would reach the back end after the commands behind it: a container would be loaded that is unloaded by then.
+   * Emits when a command has got its verdict by another call than this one, which was given up and still hangs, or gets
+   * it from another window. It would reach the back end after the commands behind it: a container would be loaded that
+   * is unloaded by then.
    */
   settledElsewhere$(sent: RequestAction): Observable<unknown> {
     const trace = traceOf(sent);
-    return this.settled$.pipe(filter((other) => !!trace && traceOf(other) === trace && other !== sent));
+    // One that was never recorded nobody else has.
+    if (!trace) return NEVER;
+    const settled$ = this.settled$.pipe(filter((other) => traceOf(other) === trace && other !== sent));
+    return merge(settled$, this.turn.handedOver$);
   }
 
   /** Takes the outcome of a call. An answer settles only the request that it answers. */
@@ -162,7 +168,9 @@ export class FenroManagerService {
       return [];
     }
     const reaction = reactionTo(action);
-    if (!reaction) return [];
+    // What another window has on its way would go out once more.
+    const isOthers = action.type === actions.CommandStackCleanUpAction.type && !this.turn.isOurs;
+    if (!reaction || isOthers) return [];
     if (!this.ahead.has(action)) reaction.change?.(this.lists, action as never);
     const updates = (reaction.touched ?? []).map((name) => this.lists.update(name));
     return [...updates, ...(reaction.then?.(this.lists, action as never) ?? [])];
@@ -180,12 +188,22 @@ export class FenroManagerService {
   }
 
   private admitCommand(entry: Entry, isNew: boolean): boolean {
+    if (isNew) this.turn.handOver();
+    if (!this.turn.isOurs) {
+      this.applyAhead(actions.CommandQueueAddAction(entry));
+      this.turn.ask();
+      return false;
+    }
     this.returnLeftOverCommand();
     const isFree = this.lists.get('commandStack').length === 0;
     // A new command must not overtake those that wait, also in the moment when none is in flight.
     if (isFree && !(isNew && this.commandQueue.length > 0)) {
       this.applyAhead(actions.CommandStackAddAction(entry));
-      return true;
+      if (!this.turn.isWanted) return true;
+      // Tried again from the other window, it still goes before those behind it.
+      this.applyAhead(actions.CommandStackCleanUpAction());
+      this.turn.handOver();
+      return false;
     }
     this.applyAhead(actions.CommandQueueAddAction(entry));
     if (isFree) this.store.dispatch(actions.CommandQueueNextAction());
@@ -207,8 +225,9 @@ export class FenroManagerService {
    * an unloading would reach the back end before its loading.
    */
   private nextCommand(): void {
+    if (!this.turn.isOurs) return;
     this.returnLeftOverCommand();
-    if (this.lists.get('commandStack').length > 0) return;
+    if (this.lists.get('commandStack').length > 0 || this.turn.handOver()) return;
     const [first] = this.commandQueue;
     this.lists.remove('commandQueue', first);
     this.store.dispatch(this.lists.update('commandQueue'));

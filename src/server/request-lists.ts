@@ -28,7 +28,7 @@ export class RequestLists {
   private readonly journal = inject(CommandJournal);
   private readonly store = inject<Store<object>>(Store);
   private readonly lists = {} as Record<ListName, readonly Request[]>;
-  private leftOver = new WeakSet<Request>();
+  private readonly leftOver = new WeakSet<Request>();
   private first = Date.now();
   private last = this.first;
 
@@ -39,7 +39,8 @@ export class RequestLists {
         .selectSignal(listSelectors[name])()
         .filter((request) => request?.action);
     }
-    this.markLeftOver();
+    this.markLeftOver('queryStack');
+    this.markLeftOver('commandStack');
   }
 
   get(name: ListName): readonly Request[] {
@@ -62,7 +63,9 @@ export class RequestLists {
 
   append(name: ListName, request: Request): void {
     this.lists[name] = [...this.lists[name], request];
-    this.note(name, request, ++this.last);
+    // Another window may have been at work since this one's last command.
+    this.last = Math.max(this.last + 1, Date.now());
+    this.note(name, request, this.last);
   }
 
   prepend(name: ListName, request: Request): void {
@@ -85,7 +88,7 @@ export class RequestLists {
   }
 
   /**
-   * Brings back what the last run left, before anything is sent. The journal's word counts; the store's copy,
+   * Brings back what the last run or another window left, before anything is sent. The journal's word counts; the store's copy,
    * read from local storage, may be seconds old and only adds commands that the journal has never heard of.
    */
   async restore(): Promise<void> {
@@ -94,8 +97,16 @@ export class RequestLists {
     } catch (error) {
       console.error('RequestLists:: the journal could not be read; the stored lists count alone.', error);
     }
-    this.markLeftOver();
+    this.markLeftOver('commandStack');
     for (const name of commandLists) this.store.dispatch(this.update(name));
+  }
+
+  /** Another window works the commands from now on, as the journal holds them. */
+  leave(): void {
+    for (const name of commandLists) {
+      this.lists[name] = [];
+      this.store.dispatch(this.update(name));
+    }
   }
 
   private merge(records: readonly JournalRecord[]): void {
@@ -125,8 +136,8 @@ export class RequestLists {
     }
   }
 
-  private markLeftOver(): void {
-    this.leftOver = new WeakSet([...this.lists.queryStack, ...this.lists.commandStack]);
+  private markLeftOver(name: ListName): void {
+    for (const request of this.lists[name]) this.leftOver.add(request);
   }
 
   /** A command without a place needs nothing more. */

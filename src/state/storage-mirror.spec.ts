@@ -85,9 +85,9 @@ describe('mirrored', () => {
     dispatch('tour');
     pass(2000);
     dispatch('tour');
-    pass(3000);
+    pass(30_000);
     expect(slow).toHaveBeenCalledTimes(1);
-    pass(2000);
+    pass(20_000);
     expect(slow).toHaveBeenCalledTimes(2);
   });
 });

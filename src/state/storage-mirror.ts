@@ -71,7 +71,7 @@ const quiet = 1000;
  * initial values when the feature is registered.
  *
  * They are written whole, which takes a phone 40 ms with a full tour: whenever the page is hidden, as the phone may end
- * the app then without another word, and otherwise between two scans and for a hundredth of the time at most.
+ * the app then without another word, and otherwise between two scans and for a thousandth of the time at most.
  */
 export function mirrored<State extends object>(
   slices: readonly (keyof State & string)[],
@@ -106,7 +106,7 @@ export function mirrored<State extends object>(
       }
       copy?.noteMirrored();
       const ended = performance.now();
-      earliest = ended + 100 * (ended - begun);
+      earliest = ended + 1000 * (ended - begun);
     };
     const writeInQuiet = () => {
       const rest = Math.max(earliest, changedAt + quiet) - performance.now();

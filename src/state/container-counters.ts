@@ -1,8 +1,9 @@
-import type { ContainerZyklusScan, Tour } from '../contract/records';
+import type { ContainerZyklusScan } from '../contract/records';
 import * as status from './container-status';
+import { perRecord } from './selectors/lists';
 
 /** What is recorded for one container, as the counters ask for it. */
-function steps(zyklus: ContainerZyklusScan, tour: Tour | null) {
+function steps(zyklus: ContainerZyklusScan, tour: status.Ends | null) {
   const expediert = status.containerIstExpediert(zyklus, tour);
   const gewogen = status.containerIstGewogen(zyklus, tour);
   const lieferschein = zyklus.ist_lieferschein;
@@ -46,23 +47,16 @@ export type ContainerZyklusStati = Record<CounterName, number>;
 
 const names = Object.keys(steps({} as ContainerZyklusScan, null)) as CounterName[];
 
-/** Which counters a container counts in. Kept with it: one scan changes one container of hundreds. */
-const counted = new WeakMap<ContainerZyklusScan, { place: string; names: CounterName[] }>();
-
-function countersOf(zyklus: ContainerZyklusScan, tour: Tour | null): CounterName[] {
-  const place = tour ? `${tour.tour_id}/${tour.start_standort_id}/${tour.ziel_standort_id}` : '';
-  const known = counted.get(zyklus);
-  if (known?.place === place) return known.names;
+/** Which counters a container counts in. One scan changes one container of hundreds. */
+const countersOf = perRecord((zyklus: ContainerZyklusScan, tour: status.Ends | null) => {
   const reached = steps(zyklus, tour);
-  const own = names.filter((name) => reached[name]);
-  counted.set(zyklus, { place, names: own });
-  return own;
-}
+  return names.filter((name) => reached[name]);
+});
 
 /** How many of the containers stand at each step of the tour. */
 export function containerZyklusStati(
   zyklen: readonly ContainerZyklusScan[],
-  tour: Tour | null,
+  tour: status.Ends | null,
 ): ContainerZyklusStati {
   const stati = Object.fromEntries(names.map((name) => [name, 0])) as ContainerZyklusStati;
   for (const zyklus of zyklen) for (const name of countersOf(zyklus, tour)) stati[name]++;

@@ -1,14 +1,15 @@
 import type { ContainerZyklusScan, StatusMap, StatusStamp, Tour } from '../contract/records';
 
-type MaybeTour = Tour | null | undefined;
+export type Ends = Pick<Tour, 'tour_id' | 'start_standort_id' | 'ziel_standort_id'>;
+type MaybeTour = Ends | null | undefined;
 type MaybeId = string | null | undefined;
 
 // The steps of a container on a tour. A step counts only when its entry says so: the back end also sends entries
 // that are there and not recorded.
 
-export const startStandortConcatString = (tour: Tour) => `${tour.start_standort_id}/${tour.tour_id}`;
-export const zielStandortConcatString = (tour: Tour) => `${tour.ziel_standort_id}/${tour.tour_id}`;
-export const istBeimKundenConcatString = (tour: Tour, kundeId: string) => `${kundeId}/${tour.tour_id}`;
+export const startStandortConcatString = (tour: Ends) => `${tour.start_standort_id}/${tour.tour_id}`;
+export const zielStandortConcatString = (tour: Ends) => `${tour.ziel_standort_id}/${tour.tour_id}`;
+export const istBeimKundenConcatString = (tour: Ends, kundeId: string) => `${kundeId}/${tour.tour_id}`;
 
 export function stamp(map: StatusMap | null | undefined, key: string): StatusStamp | null {
   const entry = map?.[key];
@@ -66,10 +67,10 @@ export function containerIstEingeladenBeimKunden(
 // What was loaded or unloaded at the container's own customer. The functions above can't tell: the general maps hold a
 // customer's entry also for movements that the back end booked there.
 
-export function containerBeimKundenEingeladen(zyklus: ContainerZyklusScan, tour: Tour): boolean {
+export function containerBeimKundenEingeladen(zyklus: ContainerZyklusScan, tour: Ends): boolean {
   return !!stamp(zyklus.beim_kunden_eingeladen, istBeimKundenConcatString(tour, zyklus.kunde_id ?? ''));
 }
 
-export function containerBeimKundenAusgeladen(zyklus: ContainerZyklusScan, tour: Tour): boolean {
+export function containerBeimKundenAusgeladen(zyklus: ContainerZyklusScan, tour: Ends): boolean {
   return !!stamp(zyklus.beim_kunden_ausgeladen, istBeimKundenConcatString(tour, zyklus.kunde_id ?? ''));
 }

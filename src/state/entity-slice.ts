@@ -157,15 +157,33 @@ export function listSlice<T, One extends string, Many extends string, Extras ext
     // A key that an answer lists twice would stand twice in `ids`, and its record would be shown and counted twice.
     const byKey = new Map(records?.map((record) => [key(record), record]));
     const next = Array.from(byKey, ([id, record]) => same(state.entities[id], record));
-    return adapter.setAll(next, state);
+    const isHeld = (record: T, index: number) =>
+      record === state.entities[order ? key(record) : state.ids[index]];
+    return next.length === state.ids.length && next.every(isHeld) ? state : adapter.setAll(next, state);
+  };
+
+  /** The adapter would sort the whole list again for a container that stays where it is. */
+  const update = (state: State, updates: readonly Update<T>[]): State => {
+    const changed = new Map<string, T>();
+    for (const { id, changes } of updates) {
+      const held = changed.get(`${id}`) ?? state.entities[id];
+      if (held) changed.set(`${id}`, { ...held, ...changes });
+    }
+    if (!changed.size) return state;
+    const moves = ([id, record]: [string, T]) =>
+      key(record) !== id || (order && order(record) !== order(state.entities[id]!));
+    if ([...changed].some(moves)) return adapter.updateMany([...updates], state);
+    const entities: ById<T> = {};
+    for (const id of state.ids) entities[id] = changed.get(id) ?? state.entities[id];
+    return { ...state, entities };
   };
 
   const reducer: ActionReducer<State> = createReducer(
     initial,
     when(actions.add, (state: State, { payload }) => adapter.addOne(given(payload, one), state)),
     when(actions.addMany, (state: State, { payload }) => adapter.addMany(given(payload, many), state)),
-    when(actions.update, (state: State, { payload }) => adapter.updateOne(given(payload, one), state)),
-    when(actions.updateMany, (state: State, { payload }) => adapter.updateMany(given(payload, many), state)),
+    when(actions.update, (state: State, { payload }) => update(state, [given(payload, one)])),
+    when(actions.updateMany, (state: State, { payload }) => update(state, given(payload, many))),
     when(actions.remove, (state: State, { payload }) => adapter.removeOne(payload.id, state)),
     when(actions.removeMany, (state: State, { payload }) => adapter.removeMany(payload.ids, state)),
     when(actions.clear, () => initial),

@@ -1,10 +1,16 @@
 import { createSelector } from '@ngrx/store';
-import type { AbholungInfo, Lieferauftrag, Tour } from '../../contract/records';
+import type { AbholungInfo, Lieferauftrag } from '../../contract/records';
 import { type CounterName, containerZyklusStati } from '../container-counters';
 import * as status from '../container-status';
-import { getLieferauftraegeAll, getTour } from './fields';
-import { groupBy, perRecord, rowBuilder, sortKey, sortedBy } from './lists';
-import { type TourContainer, getContainerZyklusFiltered, getLastContainerScan } from './tour';
+import { getLieferauftraegeAll } from './fields';
+import { groupBy, perList, perRecord, rowBuilder, sortKey, sortedBy } from './lists';
+import {
+  type TourContainer,
+  type TourRoute,
+  getContainerZyklusFiltered,
+  getLastContainerScan,
+  getTourRoute,
+} from './tour';
 
 export interface StatusZaehler {
   value: number;
@@ -44,16 +50,26 @@ export interface ContainerZyklusGruppe extends LagerplatzGruppe {
   lieferauftraege: Lieferauftrag[];
 }
 
-/** The containers that the tour page shows in the tour's phase. */
-function shownContainers(tour: Tour, zyklen: TourContainer[]): TourContainer[] {
-  if (!tour.ist_shuttle_tour && !tour.ist_auslieferungs_tour) return [];
-  if (!tour.ist_gestartet && !tour.ist_angekommen) return zyklen;
-  return zyklen.filter((zyklus) => {
-    const arrived = status.containerIstAngekommen(zyklus, tour);
-    return tour.ist_angekommen
-      ? arrived && !status.containerIstAusgeladenBeimKunden(zyklus, tour, zyklus.kunde_id)
-      : !arrived && (!tour.ist_shuttle_tour || status.containerIstGestartet(zyklus, tour));
-  });
+/** Whether the tour page shows a container in the tour's phase. */
+function isShown(zyklus: TourContainer, route: TourRoute): boolean {
+  if (!route.ist_shuttle_tour && !route.ist_auslieferungs_tour) return false;
+  if (!route.ist_gestartet && !route.ist_angekommen) return true;
+  const arrived = status.containerIstAngekommen(zyklus, route);
+  return route.ist_angekommen
+    ? arrived && !status.containerIstAusgeladenBeimKunden(zyklus, route, zyklus.kunde_id)
+    : !arrived && (!route.ist_shuttle_tour || status.containerIstGestartet(zyklus, route));
+}
+
+function isToScan(zyklus: TourContainer, route: TourRoute): boolean {
+  const atCustomer = status.containerIstAusgeladenBeimKunden(zyklus, route, zyklus.kunde_id);
+  if (route.ist_angekommen) return !status.containerIstAusgeladenAmZielStandort(zyklus, route) && !atCustomer;
+  if (route.ist_gestartet) return !atCustomer && !zyklus.container_ist_schmutz_waesche;
+  // A shuttle takes clean laundry only when it has been weighed.
+  const mayLeave =
+    !route.ist_shuttle_tour ||
+    !zyklus.container_ist_saubere_waesche ||
+    status.containerIstGewogen(zyklus, route);
+  return mayLeave && !status.containerIstEingeladenAmStartStandort(zyklus, route);
 }
 
 function laundry(zyklus: TourContainer) {
@@ -65,21 +81,40 @@ function laundry(zyklus: TourContainer) {
  * Where a container stands on the tour page. While loading, a row is a delivery from one works; on the road it is all
  * that a customer gets.
  */
-const place = perRecord((zyklus: TourContainer) => {
+function placeOf(zyklus: TourContainer, route: TourRoute): { order: string; row: string } {
   const { kunde, lieferung, werk_id } = zyklus;
   const order = [lieferung?.lieferung_lieferzeit_utc, kunde?.kunde_bezeichnung, werk_id];
   const row = [laundry(zyklus), zyklus.kunde_id];
+  if (route.ist_gestartet || route.ist_angekommen) return { order: sortKey(order), row: JSON.stringify(row) };
   return {
-    road: { order: sortKey(order), row: JSON.stringify(row) },
-    loading: {
-      order: sortKey([...order, kunde?.kunde_standard_bearbeitungs_werk]),
-      row: JSON.stringify([...row, werk_id, zyklus.lieferung_id]),
-    },
+    order: sortKey([...order, kunde?.kunde_standard_bearbeitungs_werk]),
+    row: JSON.stringify([...row, werk_id, zyklus.lieferung_id]),
   };
-});
+}
 
-function counters(zyklen: TourContainer[], tour: Tour) {
-  const stati = Object.entries(containerZyklusStati(zyklen, tour)).filter(
+const onPage = perRecord((zyklus: TourContainer, route: TourRoute) => ({
+  zyklus,
+  isShown: isShown(zyklus, route),
+  isToScan: isToScan(zyklus, route),
+  ...placeOf(zyklus, route),
+}));
+type OnPage = ReturnType<typeof onPage>;
+
+const getOnPage = createSelector(getTourRoute, getContainerZyklusFiltered, (route, zyklen) =>
+  route ? zyklen.map((zyklus) => onPage(zyklus, route)) : [],
+);
+
+/** Which containers make up each row, by their positions. A scan moves none of them. */
+const arrange = perList(
+  (containers: readonly OnPage[]): number[][] => {
+    const sorted = sortedBy([...containers.keys()], (position) => containers[position].order);
+    return groupBy(sorted, (position) => containers[position].row);
+  },
+  (a, b) => a === b || (a.order === b.order && a.row === b.row),
+);
+
+function counters(zyklen: TourContainer[], route: TourRoute) {
+  const stati = Object.entries(containerZyklusStati(zyklen, route)).filter(
     ([name]) => !/^beimKundenAusgeladen./.test(name),
   );
   return Object.fromEntries(stati.map(([name, value]) => [name, { value, changed: false }])) as Record<
@@ -94,7 +129,7 @@ function werkIdOf({ kunde }: TourContainer): string | undefined {
   return werk?.slice(werk.lastIndexOf('-') + 1).trim();
 }
 
-function row(zyklen: TourContainer[], tour: Tour, scanned?: TourContainer): LagerplatzGruppe {
+function row(zyklen: TourContainer[], route: TourRoute): LagerplatzGruppe {
   const [first] = zyklen;
   const { kunde } = first;
   return {
@@ -108,27 +143,25 @@ function row(zyklen: TourContainer[], tour: Tour, scanned?: TourContainer): Lage
     abholung: first.abholung,
     werk_id: first.werk_id,
     container_zyklus_id: first.container_zyklus_id,
-    tour_id: tour.tour_id,
-    tour_bezeichnung: tour.bezeichnung,
+    tour_id: route.tour_id,
+    tour_bezeichnung: route.bezeichnung,
     ist_schmutz_waesche: first.container_ist_schmutz_waesche,
     ist_saubere_waesche: first.container_ist_saubere_waesche,
     kunde_standard_bearbeitungs_werk: kunde?.kunde_standard_bearbeitungs_werk,
     kunde_standard_lagerplatz: kunde?.kunde_standard_lagerplatz,
     kunde_standard_bearbeitungs_werk_werk_id: werkIdOf(first),
     lagerplatz_id: zyklen.find((zyklus) => zyklus.lagerplatz_id)?.lagerplatz_id,
-    ...counters(zyklen, tour),
+    ...counters(zyklen, route),
     container_zyklus_ids: zyklen.map((zyklus) => zyklus.container_zyklus_id),
-    letzterContainerScan: !!scanned && zyklen.includes(scanned),
+    letzterContainerScan: false,
   };
 }
 
 /** The containers of each row. */
-const getGroups = createSelector(getTour, getContainerZyklusFiltered, (tour, zyklen) => {
-  if (!tour) return [];
-  const phase = tour.ist_gestartet || tour.ist_angekommen ? 'road' : 'loading';
-  const sorted = sortedBy(shownContainers(tour, zyklen), (zyklus) => place(zyklus)[phase].order);
-  const groups = groupBy(sorted, (zyklus) => place(zyklus)[phase].row);
-  return tour.ist_rueckfahrt ? sortedBy(groups, ([first]) => sortKey([werkIdOf(first)])) : groups;
+const getGroups = createSelector(getTourRoute, getOnPage, (route, containers) => {
+  const shown = containers.filter((container) => container.isShown);
+  const groups = arrange(shown).map((positions) => positions.map((position) => shown[position].zyklus));
+  return route?.ist_rueckfahrt ? sortedBy(groups, ([first]) => sortKey([werkIdOf(first)])) : groups;
 });
 
 const getAuftraegeByLieferung = createSelector(getLieferauftraegeAll, (auftraege) => {
@@ -138,27 +171,22 @@ const getAuftraegeByLieferung = createSelector(getLieferauftraegeAll, (auftraege
 
 const buildRows = rowBuilder<ContainerZyklusGruppe>();
 
-/** The rows of the tour page. */
-export const getContainerZyklusScanGroupedSelector = createSelector(
-  getTour,
+const getRows = createSelector(
+  getTourRoute,
   getGroups,
-  getLastContainerScan,
   getAuftraegeByLieferung,
-  (tour, groups, lastScan, auftraege) => {
-    if (!tour) return [];
-    const { tour_id, bezeichnung, start_standort_id, ziel_standort_id } = tour;
+  (route, groups, auftraege) => {
+    if (!route) return [];
     return buildRows(
       groups.map((members) => {
         const lieferauftraege = auftraege.get(members[0].lieferung_id ?? '') ?? [];
-        const scanned = members.find((zyklus) => zyklus === lastScan);
-        const parts = [tour_id, bezeichnung, start_standort_id, ziel_standort_id, scanned];
         return {
           key: members[0].container_nummer,
-          parts: [...parts, ...members, ...lieferauftraege],
+          parts: [route, ...members, ...lieferauftraege],
           build: () => ({
-            ...row(members, tour, scanned),
+            ...row(members, route),
             lagerplaetze: groupBy(members, (zyklus) => zyklus.lagerplatz_id ?? '').map((part) =>
-              row(part, tour, scanned),
+              row(part, route),
             ),
             lieferauftraege,
           }),
@@ -168,34 +196,34 @@ export const getContainerZyklusScanGroupedSelector = createSelector(
   },
 );
 
+/** The rows of the tour page. */
+export const getContainerZyklusScanGroupedSelector = createSelector(
+  getRows,
+  getLastContainerScan,
+  (rows, lastScan): ContainerZyklusGruppe[] => {
+    const marked = <Row extends LagerplatzGruppe>(row: Row): Row =>
+      lastScan && row.container_zyklus_ids.includes(lastScan.container_zyklus_id)
+        ? { ...row, letzterContainerScan: true }
+        : row;
+    return rows.map((row) => {
+      const found = marked(row);
+      return found === row ? row : { ...found, lagerplaetze: row.lagerplaetze.map(marked) };
+    });
+  },
+);
+
 export const getContainerAufFahrzeug = createSelector(getContainerZyklusScanGroupedSelector, (groups) =>
   groups.reduce((sum, group) => sum + group.aufDemFahrzeug.value, 0),
 );
 
 /** The containers still to scan. No value, not an empty list, where the phase has nothing to scan. */
 export const getZuScannendeContainer = createSelector(
-  getTour,
-  getContainerZyklusFiltered,
-  (tour, zyklen): TourContainer[] | null => {
-    if (!tour) return [];
-    const atCustomer = (zyklus: TourContainer) =>
-      status.containerIstAusgeladenBeimKunden(zyklus, tour, zyklus.kunde_id);
-    if (tour.ist_gestartet && tour.ist_angekommen) {
-      return zyklen.filter(
-        (zyklus) => !status.containerIstAusgeladenAmZielStandort(zyklus, tour) && !atCustomer(zyklus),
-      );
-    }
-    if (tour.ist_gestartet) {
-      return zyklen.filter((zyklus) => !atCustomer(zyklus) && !zyklus.container_ist_schmutz_waesche);
-    }
-    if (tour.ist_angekommen || (!tour.ist_shuttle_tour && !tour.ist_auslieferungs_tour)) return null;
-    return zyklen.filter(
-      (zyklus) =>
-        !status.containerIstEingeladenAmStartStandort(zyklus, tour) &&
-        // A shuttle takes clean laundry only when it has been weighed.
-        (!tour.ist_shuttle_tour ||
-          !zyklus.container_ist_saubere_waesche ||
-          status.containerIstGewogen(zyklus, tour)),
-    );
+  getTourRoute,
+  getOnPage,
+  (route, containers): TourContainer[] | null => {
+    if (!route) return [];
+    const isLoading = route.ist_shuttle_tour || route.ist_auslieferungs_tour;
+    if (!route.ist_gestartet && (route.ist_angekommen || !isLoading)) return null;
+    return containers.filter((container) => container.isToScan).map(({ zyklus }) => zyklus);
   },
 );

@@ -1,5 +1,5 @@
 import { createSelector } from '@ngrx/store';
-import type { ContainerZyklusScan, Kunde, Lieferadresse, Tour } from '../../contract/records';
+import type { ContainerZyklusScan, Kunde, Lieferadresse } from '../../contract/records';
 import { type ContainerZyklusStati, containerZyklusStati } from '../container-counters';
 import * as status from '../container-status';
 import {
@@ -8,19 +8,24 @@ import {
   getKundeLieferadressenEntities,
   getKundenSelectedId,
   getLieferadressenAll,
-  getTour,
 } from './fields';
 import { groupBy, latestFirst } from './lists';
-import { type TourContainer, getContainerZyklusFiltered, getKundenSelected } from './tour';
+import {
+  type TourContainer,
+  type TourRoute,
+  getContainerZyklusFiltered,
+  getKundenSelected,
+  getTourRoute,
+} from './tour';
 
-const underway = (tour: Tour) => tour.ist_gestartet && !tour.ist_angekommen;
+const underway = (tour: TourRoute) => tour.ist_gestartet && !tour.ist_angekommen;
 
 type StopMap = 'beim_kunden_eingeladen' | 'beim_kunden_ausgeladen';
 
 /** What was loaded or unloaded at the stop, latest first. */
 function atStop(
   zyklen: TourContainer[],
-  tour: Tour,
+  tour: TourRoute,
   map: StopMap,
   stopKundeId: string | null,
   kunde: Kunde | null,
@@ -39,7 +44,7 @@ function atStop(
 /** The containers scanned in the tour's phase, latest first. */
 export const getScanHistory = createSelector(
   getFilterKundeId,
-  getTour,
+  getTourRoute,
   getContainerZyklusFiltered,
   getKundenSelected,
   (stopKundeId, tour, zyklen, kunde): TourContainer[] | null => {
@@ -68,7 +73,7 @@ export const getScanHistory = createSelector(
 function stopHistory(map: StopMap) {
   return createSelector(
     getFilterKundeId,
-    getTour,
+    getTourRoute,
     getContainerZyklusFiltered,
     getKundenSelected,
     (stopKundeId, tour, zyklen, kunde): TourContainer[] | null => {
@@ -95,7 +100,7 @@ export const getScanHistoryBeimKundenStatusKopf = createSelector(
   getContainerZyklusFiltered,
   getScanHistoryBeimKundenEingeladen,
   getScanHistoryBeimKundenAusgeladen,
-  getTour,
+  getTourRoute,
   (zyklen, eingeladen, ausgeladen, tour): BeimKundenStatusKopf => ({
     gesamt: containerZyklusStati(zyklen, tour),
     eingeladen: eingeladen && containerZyklusStati(eingeladen, tour),
@@ -105,7 +110,7 @@ export const getScanHistoryBeimKundenStatusKopf = createSelector(
 
 export const getLastScanBeimKundenEingeladen = createSelector(
   getFilterKundeId,
-  getTour,
+  getTourRoute,
   getContainerZyklusFiltered,
   (stopKundeId, tour, zyklen): TourContainer | never[] | null => {
     if (!tour) return [];
@@ -138,7 +143,7 @@ export interface TourKunde {
 export const getTourKunden = createSelector(
   getContainerZyklusFiltered,
   getAbholungenAll,
-  getTour,
+  getTourRoute,
   getAddressOf,
   (zyklen, abholungen, tour, addressOf): TourKunde[] => {
     const loaded = latestFirst(
@@ -172,7 +177,7 @@ export const getKundeLieferadressenContainerZyklen = createSelector(
   getContainerZyklusFiltered,
   getAddressOf,
   getKundenSelectedId,
-  getTour,
+  getTourRoute,
   (zyklen, addressOf, kundeId, tour): KundeLieferadresseStatus[] => {
     const own = zyklen.filter((zyklus) => kundeId && zyklus.kunde_id === kundeId);
     const rows = groupBy(own, (zyklus) => zyklus.lieferadresse_id ?? '').map((group) => {

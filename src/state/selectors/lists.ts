@@ -35,17 +35,37 @@ export function sortedBy<T>(items: readonly T[], key: (item: T) => string): T[] 
     .flat();
 }
 
-/** What is computed from a record alone, kept as long as the record lives. */
-export function perRecord<T extends object, Value>(compute: (record: T) => Value): (record: T) => Value {
-  const known = new WeakMap<T, Value>();
-  return (record) => {
-    if (!known.has(record)) known.set(record, compute(record));
-    return known.get(record)!;
+/**
+ * What is computed from a record in some context, kept as long as both stay the same. Where only the context has changed,
+ * the last value comes along: as often as not it still holds.
+ */
+export function perRecord<T extends object, Context, Value>(
+  compute: (record: T, context: Context, last?: Value) => Value,
+): (record: T, context: Context) => Value {
+  const known = new WeakMap<T, { context: Context; value: Value }>();
+  return (record, context) => {
+    const last = known.get(record);
+    if (last && last.context === context) return last.value;
+    const value = compute(record, context, last?.value);
+    known.set(record, { context, value });
+    return value;
   };
 }
 
-function sameItems(a: readonly unknown[], b: readonly unknown[]): boolean {
-  return a.length === b.length && a.every((item, index) => item === b[index]);
+function sameItems<T>(a: readonly T[], b: readonly T[], same: (a: T, b: T) => boolean = Object.is): boolean {
+  return a.length === b.length && a.every((item, index) => same(item, b[index]));
+}
+
+/** What is computed from a list, kept as long as its items say the same. */
+export function perList<T, Value>(
+  compute: (items: readonly T[]) => Value,
+  same: (a: T, b: T) => boolean,
+): (items: readonly T[]) => Value {
+  let last: { items: readonly T[]; value: Value } | undefined;
+  return (items) => {
+    if (!last || !sameItems(last.items, items, same)) last = { items, value: compute(items) };
+    return last.value;
+  };
 }
 
 /**

@@ -5,11 +5,12 @@ import type {
   ContainerZyklusScan,
   Kunde,
   LieferungInfo,
+  Tour,
 } from '../../contract/records';
 import { containerIstAusgeladenBeimKunden } from '../container-status';
 import type { ById } from '../entity-slice';
 import * as fields from './fields';
-import { latestFirst } from './lists';
+import { latestFirst, perRecord } from './lists';
 
 export const TourStatusTypes = {
   EINLADEN: 'EINLADEN',
@@ -26,6 +27,26 @@ export const getTourStatus = createSelector(fields.getTour, (tour): TourStatus |
   return tour.ist_ausgeladen ? 'AUSGELADEN' : 'AUSLADEN';
 });
 
+const routeFields = [
+  'tour_id',
+  'bezeichnung',
+  'start_standort_id',
+  'ziel_standort_id',
+  'ist_gestartet',
+  'ist_angekommen',
+  'ist_shuttle_tour',
+  'ist_auslieferungs_tour',
+  'ist_rueckfahrt',
+] as const;
+export type TourRoute = Pick<Tour, (typeof routeFields)[number]>;
+
+/**
+ * What tells where the containers belong. The tour's record also notes each scan: whatever is computed from it goes through
+ * all containers once more. As a text it is the same as long as it says the same.
+ */
+const getRouteText = createSelector(fields.getTour, (tour) => JSON.stringify(tour, [...routeFields]));
+export const getTourRoute = createSelector(getRouteText, (text): TourRoute | null => JSON.parse(text));
+
 /** A cycle of the tour with the records that its ids name. */
 export interface TourContainer extends ContainerZyklusScan {
   kunde: Kunde | null;
@@ -35,25 +56,30 @@ export interface TourContainer extends ContainerZyklusScan {
 
 const find = <T>(records: ById<T>, id: string | null | undefined) => (id && records[id]) || null;
 
-/** Every cycle that is still the same keeps its copy: the pages then redraw only the scanned container's row. */
-const copies = new WeakMap<ContainerZyklusScan, TourContainer>();
-
-const getTourContainer = createSelector(
+const getJoined = createSelector(
   fields.getAbholungen,
   fields.getKunden,
   fields.getLieferungenEntities,
-  fields.getZyklenAll,
-  (abholungen, kunden, lieferungen, zyklen) =>
-    zyklen.map((zyklus) => {
-      const kunde = find(kunden, zyklus.kunde_id);
-      const lieferung = find(lieferungen, zyklus.lieferung_id);
-      const abholung = find(abholungen, zyklus.abholung_id);
-      const copy = copies.get(zyklus);
-      if (copy?.kunde === kunde && copy.lieferung === lieferung && copy.abholung === abholung) return copy;
-      const joined = { ...zyklus, kunde, lieferung, abholung };
-      copies.set(zyklus, joined);
-      return joined;
-    }),
+  (abholungen, kunden, lieferungen) => ({ abholungen, kunden, lieferungen }),
+);
+
+/** Every cycle that is still the same keeps its copy: the pages then redraw only the scanned container's row. */
+const join = perRecord(
+  (
+    zyklus: ContainerZyklusScan,
+    { abholungen, kunden, lieferungen }: ReturnType<typeof getJoined>,
+    last?: TourContainer,
+  ): TourContainer => {
+    const kunde = find(kunden, zyklus.kunde_id);
+    const lieferung = find(lieferungen, zyklus.lieferung_id);
+    const abholung = find(abholungen, zyklus.abholung_id);
+    if (last?.kunde === kunde && last.lieferung === lieferung && last.abholung === abholung) return last;
+    return { ...zyklus, kunde, lieferung, abholung };
+  },
+);
+
+const getTourContainer = createSelector(getJoined, fields.getZyklenAll, (joined, zyklen) =>
+  zyklen.map((zyklus) => join(zyklus, joined)),
 );
 
 /** By container number. For anything that is shown in order read `getContainerZyklusFiltered`. */
@@ -61,10 +87,14 @@ export const getTourZyklen = createSelector(getTourContainer, (container): ById<
   Object.fromEntries(container.map((zyklus) => [zyklus.container_nummer, zyklus])),
 );
 
+/** Without the map above, which costs more than all that a scan has changed. */
+const withNumber = (container: TourContainer[], nummer: string | null) =>
+  (nummer && container.find((zyklus) => zyklus.container_nummer === nummer)) || null;
+
 export const getLastContainerScan = createSelector(
-  getTourZyklen,
+  getTourContainer,
   fields.getLastContainerScanNumber,
-  (zyklen, nummer) => find(zyklen, nummer),
+  withNumber,
 );
 
 /** The container number that the tour records as the signed-in user's last scan. */
@@ -75,9 +105,9 @@ export const getLastScan = createSelector(
 );
 
 export const getLastScanCustomer = createSelector(
+  getTourContainer,
   getLastScan,
-  getTourZyklen,
-  (nummer, zyklen) => find(zyklen, nummer)?.kunde?.kunde_bezeichnung ?? null,
+  (container, nummer) => withNumber(container, nummer)?.kunde?.kunde_bezeichnung ?? null,
 );
 
 export const getKundenSelected = createSelector(fields.getKunden, fields.getKundenSelectedId, find<Kunde>);

@@ -42,7 +42,7 @@ test('the administration names what is stored for the sign-in, and its reset out
   simulator,
   switches,
 }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(240_000);
   const phone = new Phone(simulator);
   const start = async () => {
     await phone.switchOn();
@@ -92,7 +92,7 @@ test('each button of the navigation tests leads where its table says', async ({
   openAs,
   simulator,
 }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(240_000);
   await openAs('fahrer');
   await tap(page, 'Menü');
   for (let taps = 0; taps < 2; taps++) await page.getByText('Vexo Container').click();

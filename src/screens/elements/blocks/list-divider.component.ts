@@ -37,6 +37,7 @@ export interface DividerCount {
       min-width: 0;
       overflow: hidden;
       text-overflow: ellipsis;
+      white-space: nowrap;
       font-size: 16px;
       font-weight: 700;
     }
@@ -44,10 +45,10 @@ export interface DividerCount {
     @container (width < 250px) {
       :host {
         gap: 2px;
-        padding: 0 6px;
+        padding: 0 4px;
       }
       .title {
-        font-size: 14px;
+        font-size: 13px;
       }
     }
   `,

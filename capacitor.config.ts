@@ -1,13 +1,17 @@
 import type { CapacitorConfig } from '@capacitor/cli';
-import app from './public/assets/config/app.json';
-import auth0 from './public/assets/config/auth0.json';
+import { readFileSync } from 'node:fs';
 import { appVersion } from './src/environments/version';
 
+const webDir = 'dist/browser';
+/** As it goes into the app: a deployment may have put its own files there after the build. */
+const deployed = (name: string) => JSON.parse(readFileSync(`${webDir}/assets/config/${name}.json`, 'utf8'));
+const app = deployed('app');
+
 const config: CapacitorConfig & { version: string } = {
-  appId: auth0.packageIdentifier,
+  appId: deployed('auth0').packageIdentifier,
   appName: app.Titel,
   version: appVersion,
-  webDir: 'dist/browser',
+  webDir,
   plugins: {
     LiveUpdate: {
       // Without it here the shell refuses every check for an update, whatever it is told later.

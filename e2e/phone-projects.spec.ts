@@ -14,7 +14,7 @@ const ios = 'ios/App';
 const read = (path: string) => readFileSync(path, 'utf8');
 const json = (path: string) => JSON.parse(read(path));
 const markup = (path: string): Document => new JSDOM(read(path), { contentType: 'text/xml' }).window.document;
-const { packageIdentifier } = json('public/assets/config/auth0.json');
+const { packageIdentifier } = json('dist/browser/assets/config/auth0.json');
 const plugins = Object.keys(json('package.json').dependencies).filter(
   (name) => json(`node_modules/${name}/package.json`).capacitor,
 );

@@ -1,6 +1,13 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
 export const clientId = 'simulator0simulator0simulator000';
 export const audience = 'https://vexo.example/api';
-export const packageIdentifier = 'vexo.container.mobile.prod';
+/** The app's own, or a sign-in would not find back into the app on a phone. */
+export const { packageIdentifier }: { packageIdentifier: string } = JSON.parse(
+  readFileSync(join(fileURLToPath(import.meta.url), '../../public/assets/config/auth0.json'), 'utf8'),
+);
 
 /** What a deployment writes into the two files that the app reads before its first screen. */
 export function deploymentFiles(

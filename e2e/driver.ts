@@ -101,5 +101,15 @@ export async function enter(page: Page, number: string): Promise<void> {
   await field.fill(number);
 }
 
+/** Turns the wheel of the dialog that finishes a customer. */
+export async function turnWheel(page: Page, count: string): Promise<void> {
+  await shownPage(page).getByRole('button', { name: /^\d+$/ }).dblclick();
+  const wheel = page.locator('ion-modal');
+  await wheel.locator('ion-picker-column-option').getByText(count, { exact: true }).click();
+  await wheel.getByRole('button', { name: 'Ok' }).click();
+  await wheel.waitFor({ state: 'detached' });
+  await shownPage(page).getByRole('button', { name: count, exact: true }).waitFor();
+}
+
 export const headline = (page: Page, text: string) =>
   expect(shownPage(page).getByRole('heading', { name: text, exact: true })).toBeVisible();

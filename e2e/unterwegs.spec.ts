@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { ContainerScanRequest, LieferungTourKundeRequest } from '../src/contract/records';
-import { choose, enter, headline, loadTour, speakPolish, startTour, tap } from './driver';
+import { choose, enter, headline, loadTour, speakPolish, startTour, tap, turnWheel } from './driver';
 import { type Switches, expect, holdCode, shownPage, test } from './fixtures';
 
 /** What the driver's phone has brought about, in its order: "command container" or "command customer/rest". */
@@ -21,15 +21,6 @@ const finished = (page: Page) =>
   shownPage(page).locator('app-action-button', {
     has: page.locator('ion-icon[name="checkmark-circle-outline"]'),
   });
-
-/** Turns the wheel of the dialog that finishes a customer. */
-async function leave(page: Page, count: string): Promise<void> {
-  await customer(page, '0').dblclick();
-  await page.locator('ion-picker-column-option').getByText(count, { exact: true }).click();
-  await page.locator('ion-modal').getByRole('button', { name: 'Ok' }).click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  await expect(customer(page, count)).toBeVisible();
-}
 
 test('a delivery tour goes from customer to customer, in two languages and with a gap in the line', async ({
   page,
@@ -67,7 +58,7 @@ test('a delivery tour goes from customer to customer, in two languages and with 
     await expect(page).toHaveURL(/beim-kunden\/K1001/);
   }
   await choose(page, 'Fertig beim Kunden');
-  await leave(page, '3');
+  await turnWheel(page, '3');
   await tap(page, 'Fertig');
   await headline(page, 'Gute Fahrt');
 
@@ -117,7 +108,7 @@ test('a customer without a pick-up stays unfinished, and one is finished only on
   await customer(page, 'Restaurant Fischmarkt 8').click();
   await tap(page, 'Angekommen');
   await choose(page, 'Fertig beim Kunden');
-  await leave(page, '7');
+  await turnWheel(page, '7');
   await tap(page, 'Fertig');
   await headline(page, 'Keine Abholungen hinterlegt');
   await expect(shownPage(page)).toContainText('Für den Kunden Restaurant Fischmarkt 8 wurden');

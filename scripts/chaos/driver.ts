@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
-import { choose, enter } from '../../e2e/driver';
+import type { Locator, Page } from '@playwright/test';
+import { choose, enter, turnWheel } from '../../e2e/driver';
 import {
   chooseAtProvider,
   cockpitCode,
@@ -10,29 +10,19 @@ import {
 } from '../../e2e/fixtures';
 import type { Chance } from './chance';
 import type { Ledger } from './ledger';
-
-/** A number to type, the answer to the question that follows, and the command that all this calls for. */
-export interface Scan {
-  number: string;
-  answer?: string;
-  command?: string;
-}
-
-export interface Tour {
-  id: string;
-  vehicle: string;
-  scans: Scan[];
-}
-
-/** For what may be gone by the time that the finger comes down. */
-const glance = { timeout: 1000 };
+import { type Tour, room } from './plan';
 
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
 /** Knows what is still to be done today, whatever happens to his phone. */
 export class Driver {
+  /** The empty containers on the vehicle, as he has counted them before he drove off. */
+  private empties: string[] = [];
+
   constructor(
     private readonly tours: Tour[],
+    /** By customer. */
+    private readonly dirtyLaundry: Map<string, string[]>,
     private readonly chance: Chance,
     private readonly ledger: Ledger,
   ) {}
@@ -42,16 +32,22 @@ export class Driver {
     [/^\/authorize$/, (page) => chooseAtProvider(page, 'fahrer')],
     [/^\/$/, (page) => page.waitForURL(/home|authorize/)],
     [/^\/home$/, (page) => this.chooseTour(page)],
-    [/\/fahrzeug$/, (page) => shownPage(page).getByRole('button', { name: this.tours[0].vehicle }).click()],
-    [/\/(einladen-)?tour$/, (page) => this.load(page)],
+    [/\/fahrzeug$/, (page) => shownPage(page).getByRole('button', { name: this.tour.name }).click()],
+    [/\/(einladen-|ausladen-)?tour$/, (page) => this.workAtRamp(page)],
     [/\/alles-eingeladen$/, (page) => this.press(page, 'Losfahren...', this.about('touren/einladenfertig'))],
     [/\/tour-starten$/, (page) => this.startTour(page)],
+    [/\/tour-gestartet$/, (page) => this.driveOn(page)],
+    [/\/kunde-info\//, (page) => this.press(page, 'Angekommen')],
+    [/\/beim-kunden\//, (page) => this.workAtCustomer(page)],
+    [/\/beim-kunden-fertig\//, (page) => this.leaveCustomer(page)],
+    [/\/tour-ankommen$/, (page) => this.arrive(page)],
+    [/\/alles-ausgeladen$/, (page) => this.finish(page)],
     [/\/sync-dialog$/, (page) => this.send(page)],
     [
       /./,
       (page) =>
         shownPage(page)
-          .getByRole('button', { name: /^(Zurück|OK)/ })
+          .getByRole('button', { name: /^(Zurück|OK|Nochmal scannen|Zur Auswahl)/ })
           .click(),
     ],
   ];
@@ -65,60 +61,131 @@ export class Driver {
     await this.deeds.find(([address]) => address.test(pathname))![1](page);
   }
 
-  private about(command: string): string {
-    return `${command} ${this.tours[0].id}`;
+  private get tour(): Tour {
+    return this.tours[0];
   }
 
-  private async press(page: Page, name: string, command?: string): Promise<void> {
+  private about(command: string): string {
+    return `${command} ${this.tour.id}`;
+  }
+
+  private expect(commands: string[], act: () => Promise<unknown>): Promise<void> {
+    return this.ledger.expect(this.tour, commands, act);
+  }
+
+  private async press(page: Page, name: string, ...commands: string[]): Promise<void> {
     await button(page, name).waitFor();
     const click = () => button(page, name).click();
-    await (command ? this.ledger.expect(command, click) : click());
+    await (commands.length ? this.expect(commands, click) : click());
   }
 
-  private async chooseTour(page: Page): Promise<unknown> {
-    const [{ vehicle }] = this.tours;
-    if (await shownPage(page).getByRole('button', { name: vehicle }).isVisible()) {
-      if (await button(page, 'zur Tour (gestartet)').isEnabled()) return this.tours.shift();
-      return button(page, 'Einladen').click();
-    }
-    if (await button(page, 'Scanner starten').isVisible())
-      await button(page, 'Scanner starten').click(glance);
-    const works = button(page, 'HH W10');
-    const isAtRamp = await works.isVisible();
-    await holdCode(page, isAtRamp ? vehicleCode(vehicle) : placeCode('W10-A1'));
+  /** Holds a code before the camera until the app has understood it. */
+  private async hold(page: Page, code: string, understood: () => Promise<unknown>): Promise<void> {
+    if (await button(page, 'Scanner starten').isVisible()) await button(page, 'Scanner starten').click();
+    await holdCode(page, code);
     try {
-      await (isAtRamp ? page.waitForURL(/dialoge|saubere-waesche/) : works.waitFor());
+      await understood();
     } catch (error) {
       await holdCode(page, null);
       // Until the scanner has forgotten the code, which would count as the same scan.
       await page.waitForTimeout(5000);
       throw error;
     }
-    return holdCode(page, null);
+    await holdCode(page, null);
   }
 
-  private async load(page: Page): Promise<void> {
+  /** The same for a code that calls for a command. */
+  private holdFor(page: Page, code: string, command: string, done: Locator): Promise<void> {
+    return this.expect([this.about(command)], () =>
+      this.hold(page, code, async () => {
+        await done.waitFor();
+        this.ledger.touch(Date.now());
+      }),
+    );
+  }
+
+  private async chooseTour(page: Page): Promise<unknown> {
+    const { name, plate, from } = this.tour;
+    if (await shownPage(page).getByRole('button', { name }).isVisible()) {
+      if (await shownPage(page).getByText('Tour fertig!').isVisible()) return this.tours.shift();
+      for (const phase of ['Ausladen', 'zur Tour (gestartet)', 'Starten'])
+        if (await button(page, phase).isEnabled()) return button(page, phase).click();
+      return button(page, 'Einladen').click();
+    }
+    if (await button(page, 'Rücktour laden').isVisible()) return button(page, 'Rücktour laden').click();
+    const works = button(page, `${from.startsWith('L2') ? 'HL' : 'HH'} ${from.split('-')[0]}`);
+    return (await works.isVisible())
+      ? this.hold(page, vehicleCode(plate), () => page.waitForURL(/dialoge|saubere-waesche/))
+      : this.hold(page, placeCode(from), () => works.waitFor());
+  }
+
+  /** Opens what the driver needs for his work, one by one; false when something had to be done first. */
+  private async isReady(page: Page): Promise<boolean> {
     const shown = shownPage(page);
     // One that is left open hides the button that opens it.
     const menu = page.locator('ion-action-sheet').getByRole('button', { name: 'Abbrechen' });
-    if (await menu.isVisible()) return menu.click(glance);
-    const overlay = shown.locator('app-tour-overlay button').first();
-    if (await overlay.isVisible()) return overlay.click(glance);
+    const overlay = shown.locator('app-tour-overlay');
     const waiting = button(page, 'Nicht gesendete Aufträge anzeigen');
-    if (this.chance.below(10) === 0 && (await waiting.isVisible())) return waiting.click(glance);
-    const field = shown.locator('app-manual-entry .open');
-    if (!(await field.isVisible())) {
+    if (await menu.isVisible()) await menu.click();
+    else if (await overlay.isVisible()) {
+      if (await overlay.getByText('Tour ausgeladen').isVisible()) this.tours.shift();
+      // The way home, or to the return trip.
+      await overlay.getByRole('button').last().click();
+    } else if (this.chance.below(10) === 0 && (await waiting.isVisible())) await waiting.click();
+    else if (!(await shown.locator('app-manual-entry .open').isVisible()))
       await choose(page, 'Manuelle Eingabe einblenden');
-      await field.waitFor();
-    }
+    else if (!(await shown.locator('app-to-scan-list .open').isVisible()))
+      await choose(page, 'Container Liste einblenden');
+    else return true;
+    return false;
+  }
 
-    const scan = this.tours[0].scans.pop();
-    if (!scan) return choose(page, 'Tour fertig eingeladen');
-    const { number, answer, command } = scan;
-    const type = () => enter(page, number);
-    if (command && !answer) return this.ledger.expect(command, type);
-    await type();
-    if (answer) await this.press(page, answer, command);
+  /** Scans a container that the app lists as still to be unloaded; false when there is none. */
+  private async unloadListed(page: Page, place: string): Promise<boolean> {
+    const listed = shownPage(page).locator('app-to-scan-list button');
+    const count = await listed.count();
+    if (!count) return false;
+    const number = await listed.nth(this.chance.below(count)).innerText();
+    await this.expect([`container/${place}/ausladen ${number}`], () => enter(page, number));
+    await listed.filter({ hasText: number }).waitFor({ state: 'detached' });
+    // Now and then he scans one twice, and is told so. The last one may have ended the tour, which covers the page.
+    if (count > 1 && this.chance.below(8) === 0) {
+      await enter(page, number);
+      await page.waitForURL(/dialoge/);
+    }
+    return true;
+  }
+
+  private async workAtRamp(page: Page): Promise<unknown> {
+    if (!(await this.isReady(page))) return;
+    const isUnloading = await shownPage(page)
+      .locator('app-tour-title')
+      .getByText('gestartet', { exact: true })
+      .isVisible();
+    if (isUnloading && (await this.unloadListed(page, room(this.tour.to)))) return;
+    const scan = (isUnloading ? this.tour.stray : this.tour.load).pop();
+    if (scan) {
+      const { number, answer, command } = scan;
+      const type = () => enter(page, number);
+      if (command && !answer) return this.expect([command], type);
+      await type();
+      return answer && this.press(page, answer, ...(command ? [command] : []));
+    }
+    const empties = await this.countEmpties(page);
+    if (!isUnloading) {
+      this.empties = empties;
+      return choose(page, 'Tour fertig eingeladen');
+    }
+    if (!empties.length) return choose(page, 'Tour fertig ausgeladen');
+    const command = `container/${room(this.tour.to)}/ausladen ${empties[0]}`;
+    return this.expect([command], () => enter(page, empties[0]));
+  }
+
+  private async countEmpties(page: Page): Promise<string[]> {
+    const panel = shownPage(page).locator('app-leercontainer-panel .TESK-Divider');
+    if (!(await panel.isVisible())) return [];
+    if ((await panel.getAttribute('aria-expanded')) === 'false') await panel.click();
+    return panel.locator('.numbers app-badge').allInnerTexts();
   }
 
   private async startTour(page: Page): Promise<void> {
@@ -126,19 +193,66 @@ export class Driver {
     const started = headline('Fahrzeug ok!');
     if (!(await started.isVisible())) {
       await headline('Cockpit scannen!').waitFor();
-      await this.ledger.expect(this.about('touren/starten'), async () => {
-        await holdCode(page, cockpitCode(this.tours[0].vehicle));
-        await started.waitFor();
-        this.ledger.touch(Date.now());
-      });
-      await holdCode(page, null);
+      await this.holdFor(page, cockpitCode(this.tour.plate), 'touren/starten', started);
     }
     await this.press(page, 'Weiter');
+  }
+
+  /** To the next customer, or to the end of the tour. */
+  private async driveOn(page: Page): Promise<void> {
+    const toDo = page.locator('ion-icon[name="radio-button-off"]');
+    const customers = shownPage(page).locator('app-action-button', { has: toDo });
+    const next = (await customers.count())
+      ? customers
+      : shownPage(page).getByRole('button', { name: /^Bin in/ });
+    await next.first().click();
+  }
+
+  private async workAtCustomer(page: Page): Promise<unknown> {
+    if (!(await this.isReady(page)) || (await this.unloadListed(page, 'kunde'))) return;
+    const customer = page.url().split('/').at(-1)!;
+    const dirty = this.dirtyLaundry.get(customer)?.pop();
+    if (dirty) return this.expect([`container/kunde/einladen ${dirty}`], () => enter(page, dirty));
+    const empty = this.empties.pop();
+    if (empty) return this.expect([`container/kunde/ausladen ${empty}`], () => enter(page, empty));
+    return choose(page, 'Fertig beim Kunden');
+  }
+
+  private async leaveCustomer(page: Page): Promise<void> {
+    const wheel = page.locator('ion-modal').getByRole('button', { name: 'Abbrechen' });
+    if (await wheel.isVisible()) return wheel.click();
+    if (this.chance.below(2)) await turnWheel(page, String(1 + this.chance.below(5)));
+    const rest = await shownPage(page).locator('.count app-action-button').innerText();
+    const subject = `${new URL(page.url()).pathname.split('/').at(-1)}/${rest}`;
+    await this.press(
+      page,
+      'Fertig',
+      ...[`lieferungen/kunde/fertig ${subject}`, `abholungen/kunde/fertig ${subject}`],
+    );
+  }
+
+  private async arrive(page: Page): Promise<void> {
+    const { from, to } = this.tour;
+    const onward = button(page, 'Ausladen');
+    const sync = button(page, 'Abgleich starten');
+    if (!(await onward.isVisible())) {
+      if (await sync.isVisible()) await sync.click();
+      if (from !== to && this.chance.below(3) === 0)
+        return this.hold(page, placeCode(from), () => page.waitForURL(/falsches-zielwerk/));
+      await this.holdFor(page, placeCode(to), 'touren/ankommen', onward);
+    }
+    await this.press(page, 'Ausladen');
+  }
+
+  private async finish(page: Page): Promise<void> {
+    await button(page, 'Zurück').waitFor();
+    if (!(await button(page, 'Fertig').isVisible())) return this.press(page, 'Zurück');
+    await this.press(page, 'Fertig');
     this.tours.shift();
   }
 
   private async send(page: Page): Promise<void> {
-    if (await button(page, 'Daten senden').isVisible()) await button(page, 'Daten senden').click(glance);
+    if (await button(page, 'Daten senden').isVisible()) await button(page, 'Daten senden').click();
     await this.press(page, 'Schließen');
   }
 }

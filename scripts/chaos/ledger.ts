@@ -3,8 +3,10 @@ import type { LogEntry } from '../../simulator/switches/log';
 
 /** A touch of the driver that calls for a command. */
 interface Deed {
-  /** End of the path and what it is about: "container/werk/einladen 100001". */
+  /** End of the path and what it is about: "container/werk/einladen 100001", "abholungen/kunde/fertig K1001/3". */
   command: string;
+  /** What the driver has chosen. */
+  tour: Chosen;
   begun: number;
   /** When the app's handler got it; without it the phone was off before. */
   touched?: number;
@@ -13,11 +15,22 @@ interface Deed {
 /** The last milliseconds before a phone's end, from which it may lose what the driver did. */
 const unsafe = 50;
 
+interface Chosen {
+  id: string;
+  vehicle: string;
+}
+
 interface Body {
   timestamp_utc: string;
   container_nummer?: string;
-  tour_id?: string;
+  kunde_id?: string;
+  rest_container?: number;
+  tour_id: string;
+  fahrzeug_id?: string;
 }
+
+const subject = ({ container_nummer, kunde_id, rest_container, tour_id }: Body) =>
+  container_nummer ?? (rest_container === undefined ? tour_id : `${kunde_id}/${rest_container}`);
 
 const clock = (at: number) => new Date(at).toISOString().slice(14, 23);
 
@@ -37,31 +50,33 @@ export class Ledger {
   refused = '';
 
   private readonly events: { at: number; text: string }[] = [];
-  private open?: Deed;
+  /** Several, if one touch calls for several commands. */
+  private open: Deed[] = [];
 
   note(text: string, at = Date.now()): void {
     this.events.push({ at, text });
   }
 
-  /** The first touch in `act` calls for this command. */
-  async expect(command: string, act: () => Promise<unknown>): Promise<void> {
-    const deed: Deed = { command, begun: Date.now() };
-    this.deeds.push(deed);
-    this.open = deed;
+  /** The first touch in `act` calls for these commands. */
+  async expect(tour: Chosen, commands: string[], act: () => Promise<unknown>): Promise<void> {
+    const begun = Date.now();
+    this.open = commands.map((command) => ({ command, tour, begun }));
+    this.deeds.push(...this.open);
     try {
       await act();
       // The page's word of the touch may come later than the end of the act.
-      while (this.open === deed) await wait(1);
+      while (this.open.length) await wait(1);
     } finally {
-      this.open = undefined;
+      this.open = [];
     }
   }
 
   touch(at: number): void {
-    if (!this.open) return;
-    this.open.touched = at;
-    this.note(`driver: ${this.open.command}`, at);
-    this.open = undefined;
+    for (const deed of this.open) {
+      deed.touched = at;
+      this.note(`driver: ${deed.command}`, at);
+    }
+    this.open = [];
   }
 
   /** A record of this moment is on disk. */
@@ -71,7 +86,7 @@ export class Ledger {
 
   kill(): void {
     const at = Date.now();
-    this.open = undefined;
+    this.open = [];
     this.kills.push(at);
     this.note('switched off', at);
   }
@@ -94,7 +109,7 @@ export class Ledger {
     const accepted = commands.filter((one) => one.accepted);
     const arrival = new Map(accepted.map(({ deed, begun }) => [deed, begun]));
     const listed = (text: string) =>
-      new Set([...text.matchAll(/"timestamp_utc":"([^"]+)"/g)].map(([, stamp]) => this.deedAt(stamp)));
+      new Set([...text.matchAll(/"timestamp_utc":"([^"]+)"/g)].flatMap(([, stamp]) => this.deedsAt(stamp)));
     const refused = listed(this.refused);
     const waiting = listed(this.waiting);
     const owed = [...this.safe].filter(
@@ -116,10 +131,18 @@ export class Ledger {
         owed.filter((deed) => !arrival.has(deed) && !refused.has(deed) && !waiting.has(deed)),
       ),
       "in the driver's order": accepted.flatMap(({ command, deed }, index) => {
-        if (deed?.command !== command) return [`${command}: the driver has not called for it`];
-        const later = accepted.slice(0, index).find((one) => one.deed!.begun > deed.begun);
+        if (!deed) return [`${command}: the driver has not called for it`];
+        const later = accepted.slice(0, index).find((one) => one.deed && one.deed.begun > deed.begun);
         return later ? [`${command} after ${later.command}`] : [];
       }),
+      'booked on the tour and vehicle that the driver has chosen': commands.flatMap(
+        ({ command, deed, tour }) =>
+          !deed || (tour.id === deed.tour.id && (tour.vehicle ?? deed.tour.vehicle) === deed.tour.vehicle)
+            ? []
+            : [
+                `${command} on ${tour.id} with ${tour.vehicle}, not on ${deed.tour.id} with ${deed.tour.vehicle}`,
+              ],
+      ),
       'one command at a time': commands.flatMap((one, index) =>
         commands
           .slice(0, index)
@@ -132,8 +155,9 @@ export class Ledger {
   }
 
   /** A record holds the moment of the touch that called for it. */
-  private deedAt(stamp: string): Deed | undefined {
-    return this.deeds.findLast(({ begun }) => begun < Date.parse(stamp));
+  private deedsAt(stamp: string): Deed[] {
+    const last = this.deeds.findLast(({ begun }) => begun < Date.parse(stamp));
+    return this.deeds.filter(({ begun }) => begun === last?.begun);
   }
 
   /** The requests that carried a command, in the order of their arrival. */
@@ -141,10 +165,12 @@ export class Ledger {
     return this.log
       .filter(({ path }) => path.includes('/command/'))
       .map(({ path, body, at, answeredAt, applied, status, outcome }) => {
-        const { timestamp_utc, container_nummer, tour_id } = body as Body;
+        const { timestamp_utc, tour_id, fahrzeug_id } = body as Body;
+        const command = `${path.split('/command/')[1]} ${subject(body as Body)}`;
         return {
-          command: `${path.split('/command/')[1]} ${container_nummer ?? tour_id}`,
-          deed: this.deedAt(timestamp_utc),
+          command,
+          deed: this.deedsAt(timestamp_utc).find((deed) => deed.command === command),
+          tour: { id: tour_id, vehicle: fahrzeug_id },
           identity: path + JSON.stringify(body),
           begun: Date.parse(at),
           ended: answeredAt ? Date.parse(answeredAt) : Infinity,

@@ -27,7 +27,7 @@ export function installPackages() {
   // Without a network npm would be silent for over a minute and end in a stack trace.
   const { error, stderr } = spawnSync('npm', ['ping', '--fetch-retries=0'], {
     encoding: 'utf8',
-    timeout: 15_000,
+    timeout: 30_000,
   });
   if (error?.code === 'ETIMEDOUT' || stderr?.includes('error syscall'))
     giveUp("npm can't reach its registry. Is there a network, and does it need a proxy?");

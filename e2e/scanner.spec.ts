@@ -61,6 +61,23 @@ test('a code under a thumb, out of focus, out of sight or of another length give
   await expect.poll(() => scans).toEqual(['100001']);
 });
 
+test("a phone that can't hand the camera's pictures to another thread still reads codes", async ({
+  page,
+  openAs,
+}) => {
+  await page.addInitScript(() => {
+    const { postMessage } = Worker.prototype;
+    Worker.prototype.postMessage = function (message: object, ...rest: never[]) {
+      if ('frame' in message) throw new DOMException('It could not be cloned.', 'DataCloneError');
+      postMessage.call(this, message, ...rest);
+    };
+  });
+  const scans = scansOf(page);
+  await openAs('fahrer');
+  await holdCode(page, '100001');
+  await expect.poll(() => scans).toEqual(['100001']);
+});
+
 test('the camera comes back when it was taken away and after the background', async ({ page, openAs }) => {
   const scans = scansOf(page);
   await openAs('fahrer');

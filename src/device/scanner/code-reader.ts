@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type { Picture } from './picture';
 
 export interface ScannedCode {
   symbology: 'qr' | 'code128';
@@ -28,11 +29,11 @@ export class CodeReader {
   }
 
   /** The picture is handed over and can't be used any more. */
-  read(picture: ImageBitmap): Promise<ScannedCode[]> {
+  read(picture: Picture): Promise<ScannedCode[]> {
     this.load();
     return new Promise((resolve, reject) => {
+      this.worker?.postMessage(picture, ['frame' in picture ? picture.frame : picture]);
       this.waiting.push({ resolve, reject });
-      this.worker?.postMessage(picture, [picture]);
     });
   }
 

@@ -1,5 +1,6 @@
 import { type ReadResult, ZXING_WASM_SHA256, prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 import type { Reading } from './code-reader';
+import type { Picture } from './picture';
 
 const containerNumberLength = 6;
 
@@ -16,7 +17,7 @@ prepareZXingModule({
 let canvas: OffscreenCanvas | undefined;
 let pictures = 0;
 
-function pixels(picture: ImageBitmap): ImageData {
+function drawn(picture: ImageBitmap): ImageData {
   const { width, height } = picture;
   if (canvas?.width !== width || canvas.height !== height) canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d', { willReadFrequently: true })!;
@@ -25,13 +26,29 @@ function pixels(picture: ImageBitmap): ImageData {
   return context.getImageData(0, 0, width, height);
 }
 
+/** Takes half as long as drawing. */
+async function copied({ frame, rect }: Exclude<Picture, ImageBitmap>): Promise<ImageData> {
+  const image = new ImageData(rect.width, rect.height);
+  const options = { rect, format: 'RGBA' as const };
+  try {
+    // Web views that can't turn the colours into ours copy them as they are, and say so only here.
+    if (frame.allocationSize(options) !== image.data.length)
+      throw new Error('The picture has other colours.');
+    await frame.copyTo(image.data, options);
+  } finally {
+    // The camera has only a few of them.
+    frame.close();
+  }
+  return image;
+}
+
 function distanceFromMiddle({ position }: ReadResult, { width, height }: ImageData): number {
   const { topLeft, bottomRight } = position;
   return Math.hypot(topLeft.x + bottomRight.x - width, topLeft.y + bottomRight.y - height);
 }
 
-async function read(picture: ImageBitmap): Promise<Reading> {
-  const image = pixels(picture);
+async function read(picture: Picture): Promise<Reading> {
+  const image = 'frame' in picture ? await copied(picture) : drawn(picture);
   const found = await readBarcodes(image, {
     formats: ['Code128', 'QRCode'],
     textMode: 'Plain',
@@ -50,7 +67,7 @@ async function read(picture: ImageBitmap): Promise<Reading> {
   };
 }
 
-addEventListener('message', ({ data }: MessageEvent<ImageBitmap>) => {
+addEventListener('message', ({ data }: MessageEvent<Picture>) => {
   read(data)
     .catch((error) => ({ error: String(error) }))
     .then((reading) => postMessage(reading));

@@ -3,6 +3,7 @@ import { Haptics } from '@capacitor/haptics';
 import { Camera, type CameraTrouble, cameraTrouble } from './camera';
 import { CameraStripComponent } from './camera-strip.component';
 import { CodeReader, type ScannedCode } from './code-reader';
+import { changeWay, takePicture } from './picture';
 import { Sightings } from './sightings';
 
 export type PickerState = 'active' | 'paused' | 'stopped';
@@ -19,14 +20,6 @@ const restBetweenPictures = 60;
 const frozenAfter = 4000;
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
-/** The part of the picture that the strip shows, in the camera's own pixels. No code is read that can't be seen. */
-function visiblePart(video: HTMLVideoElement): [x: number, y: number, width: number, height: number] {
-  const scale = Math.max(video.clientWidth / video.videoWidth, video.clientHeight / video.videoHeight);
-  const width = Math.round(video.clientWidth / scale);
-  const height = Math.round(video.clientHeight / scale);
-  return [(video.videoWidth - width) >> 1, (video.videoHeight - height) >> 1, width, height];
-}
 
 /** False when the camera sends none. */
 function nextPicture(video: HTMLVideoElement): Promise<boolean> {
@@ -164,7 +157,7 @@ export class Picker {
         return this.film();
       }
       const rest = wait(restBetweenPictures);
-      const picture = await createImageBitmap(video, ...visiblePart(video)).catch(() => null);
+      const picture = await takePicture(video);
       if (!picture) continue;
       try {
         const codes = await this.reader.read(picture);
@@ -172,6 +165,7 @@ export class Picker {
         const code = this.sightings.take(codes, performance.now());
         if (code) this.report(code);
       } catch (error) {
+        if (turn === this.looking && changeWay()) continue;
         if (turn === this.looking) this.fail('unloaded', error);
         return;
       }

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { headline } from './driver';
 import {
   type Switches,
   expect,
@@ -25,24 +26,36 @@ async function chooseInCellar(page: Page, switches: Switches, ...plates: string[
   }
 }
 
-test('a tour chosen in a cellar, just before the battery is empty, is loaded by the next start', async ({
+test('a tour and a scan of the last moment are there again when the battery is full', async ({
   simulator,
   switches,
 }) => {
+  test.setTimeout(120_000);
   const phone = new Phone(simulator);
   const start = async () => {
     await phone.switchOn();
     await installCamera(phone.page);
     await phone.page.goto(`${simulator.appUrl}/home`);
   };
+  const load = () => shownPage(phone.page).getByRole('button', { name: 'Einladen', exact: true });
   try {
     await start();
     await chooseInCellar(phone.page, switches, 'HH-WX 101');
     await phone.switchOff();
     await switches.calm();
     await start();
-    const load = shownPage(phone.page).getByRole('button', { name: 'Einladen', exact: true });
-    await expect(load).toBeEnabled();
+    await load().click();
+    await expect(shownPage(phone.page).locator('.Kundenzeile').first()).toBeVisible();
+
+    await switches.disturb({ path: '/command/', cut: 'before' });
+    await holdCode(phone.page, '100001');
+    await expect.poll(async () => (await switches.commands()).length).toBeGreaterThan(0);
+    await phone.switchOff();
+    await switches.disturb({ path: '/containerscan/', cut: 'before' });
+    await start();
+    await load().click();
+    await holdCode(phone.page, '100001');
+    await headline(phone.page, 'Bereits eingeladen!');
   } finally {
     await phone.throwAway();
   }

@@ -85,7 +85,11 @@ it.each<[string, (journal: AppStateJournal) => unknown, object | null]>([
   happen(journal);
   await settle();
   vi.restoreAllMocks();
-  expect((await restart()).daten).toEqual(expected);
+  const next = await restart();
+  expect(next.daten).toEqual(expected);
+  next.journal.keep(chosen.GlobalAppState);
+  await settle();
+  expect((await restart()).daten).toEqual(chosen.GlobalAppState.daten);
 });
 
 it('does without a tour that two windows have mixed', async () => {

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { afterPaint } from '../device/after-paint';
 import { DurableRecords } from '../device/durable-records';
 import type { GlobalAppState } from './app-state';
+import type { EntityListState } from './entity-slice';
 import { type DurableCopy, jsonText, readEntry } from './storage-mirror';
 
 /** A value that is written alone, under its place in the state: "api/zyklen/entities/100001". */
@@ -26,7 +27,10 @@ function assembled(parts: readonly Part[]): GlobalAppState | null {
   const { api, daten } = state as Partial<GlobalAppState>;
   // Two windows may have written parts of two tours.
   const isWhole = Object.values(api!).every(
-    (slice) => !('ids' in slice) || slice.ids.every((id: string) => Object.hasOwn(slice.entities, id)),
+    ({ ids = [], entities = {} }: Partial<EntityListState<unknown>>) => {
+      const held = Object.keys(entities);
+      return ids.length === held.length && ids.every((id) => Object.hasOwn(entities, id));
+    },
   );
   return daten && isWhole ? { api: api!, daten } : null;
 }
@@ -35,7 +39,7 @@ function assembled(parts: readonly Part[]): GlobalAppState | null {
 interface Mark {
   /** What that entry said when this app wrote it. */
   readonly daten: string | null;
-  /** The journal's state at that time. */
+  /** The journal holds at least as much from this turn on. */
   readonly turn: number;
 }
 
@@ -59,11 +63,11 @@ export class AppStateJournal implements DurableCopy<GlobalAppState> {
       const parts = await this.records.read();
       this.turn = Number(parts.find(({ id }) => id === 'turn')?.text ?? 0);
       this.written = assembled(parts);
-      this.isNewest = this.isAhead();
       if (!this.written) for (const { id } of parts) this.records.forget(id);
     } catch (error) {
       console.error('AppStateJournal:: it could not be read; local storage counts alone.', error);
     }
+    this.compare();
   }
 
   read(slice: keyof GlobalAppState): unknown {
@@ -79,21 +83,29 @@ export class AppStateJournal implements DurableCopy<GlobalAppState> {
 
   noteMirrored(): void {
     this.write();
-    const mark: Mark = { daten: localStorage.getItem('daten'), turn: this.turn };
-    try {
-      localStorage.setItem(markName, JSON.stringify(mark));
-    } catch {
-      // The old mark tells that the entries aren't the newest.
-    }
+    this.mark(this.turn);
   }
 
   /**
    * Local storage is newer where the journal couldn't write, and where somebody else wrote: the administration's reset, or
    * an app that was taken back to an earlier update for a while and knows nothing of the journal.
    */
-  private isAhead(): boolean {
-    const mark = readEntry(markName) as Mark | null;
-    return localStorage.getItem('daten') === (mark?.daten ?? null) && this.turn >= (mark?.turn ?? 0);
+  private compare(): void {
+    const { daten = null, turn = 0 } = (readEntry(markName) ?? {}) as Partial<Mark>;
+    this.isNewest = localStorage.getItem('daten') === daten && this.turn >= turn;
+    if (this.isNewest) return;
+    // Up to its next turn: the journal then holds what local storage does, and soon more.
+    this.turn = Math.max(this.turn, turn);
+    this.mark(this.turn + 1);
+  }
+
+  private mark(turn: number): void {
+    const mark: Mark = { daten: localStorage.getItem('daten'), turn };
+    try {
+      localStorage.setItem(markName, JSON.stringify(mark));
+    } catch {
+      // The old mark tells that the entries aren't the newest.
+    }
   }
 
   private write(): void {

@@ -34,6 +34,7 @@ export interface HeaderCounter {
       display: flex;
       align-items: center;
       gap: 2px;
+      margin-inline-start: 4px;
     }
     .apart {
       margin-inline-start: 2px;

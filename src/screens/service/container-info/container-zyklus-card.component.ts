@@ -10,7 +10,7 @@ import { cardRows } from './card-rows';
   imports: [BadgeComponent, PictureComponent],
   template: `@for (row of view().rows; track row.label) {
       <div class="Kundenzeile">
-        <span class="TESK-T-D">{{ row.label }}</span>
+        <span class="TESK-T-D" lang="de">{{ row.label }}</span>
         <span class="TESK-T-C" lang="de">
           @if (row.look === 'number') {
             <app-badge tone="Gruen">{{ row.value }}</app-badge>

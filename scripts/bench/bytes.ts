@@ -37,7 +37,7 @@ async function loadedUntil(page: Page, url: string, text: string): Promise<Buffe
 const compressed = (files: readonly Buffer[]) =>
   files.reduce((sum, file) => sum + gzipSync(file, { level: 9 }).length, 0) / 1000;
 
-export async function measureBytes(sites: Sites): Promise<Figure[]> {
+export async function* measureBytes(sites: Sites): AsyncGenerator<Figure> {
   const app = await driversTab(sites);
   const files = await loadedUntil(app, `${sites.simulator.appUrl}/home`, 'Lagerplatz QR-Code');
   const bare = await loadedUntil(await openTab(sites), sites.bareUrl, 'Bare page');
@@ -49,20 +49,18 @@ export async function measureBytes(sites: Sites): Promise<Figure[]> {
   });
   if (tooEarly.length)
     console.error('Loaded before the first screen:', tooEarly.map(([name]) => name).join(', '));
-  return [
-    {
-      name: 'until the first screen, against the bare page',
-      measured: compressed(files),
-      yardstick: compressed(bare),
-      unit: 'kB',
-      atMost: 1.4,
-    },
-    {
-      name: 'without decoder, identity client and telemetry',
-      measured: Object.keys(late).length - tooEarly.length,
-      yardstick: Object.keys(late).length,
-      unit: 'of 3',
-      atLeast: 1,
-    },
-  ];
+  yield {
+    name: 'bytes until the first screen, against the bare page',
+    measured: compressed(files),
+    yardstick: compressed(bare),
+    unit: 'kB',
+    atMost: 1.4,
+  };
+  yield {
+    name: 'first screen without decoder, identity client and telemetry',
+    measured: Object.keys(late).length - tooEarly.length,
+    yardstick: Object.keys(late).length,
+    unit: 'of them',
+    atLeast: 1,
+  };
 }

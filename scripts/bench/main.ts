@@ -2,17 +2,20 @@
 import '@angular/compiler';
 import { measureBytes } from './bytes';
 import { report } from './figures';
+import { measureMemory } from './memory';
 import { measureScans } from './scans';
 import { openSites } from './sites';
 import { measureStart } from './start';
 
-const { benchSelectors } = await import('./selectors');
-benchSelectors();
+const { measureSelectors } = await import('./selectors');
 
 const sites = await openSites();
+let missed = 0;
 try {
-  const figures = [...(await measureBytes(sites)), await measureStart(sites), ...(await measureScans(sites))];
-  process.exitCode = report(figures) ? 0 : 1;
+  for (const measure of [measureSelectors, measureBytes, measureStart, measureScans, measureMemory]) {
+    for await (const figure of measure(sites)) if (!report(figure)) missed++;
+  }
 } finally {
   await sites.close();
 }
+process.exitCode = missed ? 1 : 0;

@@ -1,13 +1,10 @@
 import type { Page } from '@playwright/test';
-import { readdirSync } from 'node:fs';
-import { holdCode, installCamera } from '../../e2e/fixtures';
 import { type Figure, median } from './figures';
 import { numbers } from './large-tour';
 import { ProcessorTime } from './processor-time';
-import { LoadingPhone, type Sites, buildFolder, openTab } from './sites';
+import { LoadingPhone, type Sites } from './sites';
 
 const scans = 200;
-const readings = 40;
 
 /** The tour page, ready for scans. */
 async function openTour(sites: Sites, containers: number, commands: number): Promise<LoadingPhone> {
@@ -43,7 +40,6 @@ function scan(page: Page, number: string): Promise<boolean> {
       const observer = new ResizeObserver(() => {
         if (!asked) return;
         observer.disconnect();
-        performance.mark('scan-end');
         resolve(lastScan.textContent!.includes(value) && row.textContent !== before);
       });
       observer.observe(probe);
@@ -52,7 +48,6 @@ function scan(page: Page, number: string): Promise<boolean> {
         probe.style.width = '2px';
       });
     });
-    performance.mark('scan-begin');
     const field = tour.querySelector('ion-searchbar')!;
     field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
     const stands = await shown;
@@ -61,90 +56,66 @@ function scan(page: Page, number: string): Promise<boolean> {
   }, number);
 }
 
-/** What the decoder works for one picture of the camera, with a container's code in it. */
-async function timeReading(sites: Sites): Promise<number> {
-  const page = await openTab(sites);
-  await installCamera(page);
-  await page.goto(`${sites.simulator.appUrl}/assets/config/app.json`);
-  await holdCode(page, '100001');
-  const script = readdirSync(buildFolder).find((name) => name.startsWith('worker-'))!;
-  const read = (times: number) =>
-    page.evaluate(
-      async ([file, count]) => {
-        const kept = window as never as { reader?: Worker; video?: HTMLVideoElement };
-        const reader = (kept.reader ??= new Worker(`/${file}`, { type: 'module' }));
-        if (!kept.video) {
-          kept.video = document.createElement('video');
-          kept.video.srcObject = await navigator.mediaDevices.getUserMedia({ video: true });
-          await kept.video.play();
-        }
-        const found: unknown[] = [];
-        for (let picture = 0; picture < count; picture++) {
-          // As rarely as scans come: a processor that never rests is faster.
-          await new Promise((resolve) => setTimeout(resolve, 50));
-          performance.mark('reading-begin');
-          const bitmap = await createImageBitmap(kept.video);
-          reader.postMessage(bitmap, [bitmap]);
-          found.push(
-            await new Promise((resolve) => (reader.onmessage = ({ data }) => resolve(data.codes?.length))),
-          );
-          performance.mark('reading-end');
-        }
-        return found;
-      },
-      [script, times] as const,
+/** The main thread's work for the frame that a scan changes; without a number, for one in which nothing happens. */
+function frame(page: Page, number: string | null): Promise<void> {
+  return page.evaluate(async (value) => {
+    const field = document.querySelector('app-tour-page ion-searchbar')!;
+    // As rarely as scans come: a processor that never rests is faster.
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    const name = value ? 'scan' : 'empty';
+    performance.mark(`${name}-begin`);
+    if (value) field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+    await new Promise<void>((resolve) =>
+      requestAnimationFrame(() => {
+        performance.mark(`${name}-end`);
+        resolve();
+      }),
     );
-  await read(10);
+  }, number);
+}
+
+/** A scan's frame and an empty one of the same page, in turn. */
+async function timeFrames(sites: Sites, page: Page, all: readonly string[]) {
   const time = await ProcessorTime.record(sites.browser);
-  const found = await read(readings);
-  await time.stop();
-  if (!found.every((codes) => codes === 1))
-    throw new Error(`The decoder has not read every picture: ${found}`);
-  return median(time.between('reading', 'worker'));
-}
-
-async function timeScans(sites: Sites, { page }: LoadingPhone, count: number) {
-  const times: number[] = [];
-  let shown = 0;
-  for (const number of numbers(count)) {
-    const time = await ProcessorTime.record(sites.browser);
-    if (await scan(page, number)) shown++;
-    await time.stop();
-    times.push(...time.between('scan'));
+  for (const number of all) {
+    await frame(page, null);
+    await frame(page, number);
   }
-  await page.close();
-  return { milliseconds: median(times), shown };
+  await time.stop();
+  return { scan: median(time.between('scan')), empty: median(time.between('empty')) };
 }
 
-export async function measureScans(sites: Sites): Promise<Figure[]> {
-  const reading = await timeReading(sites);
+export async function* measureScans(sites: Sites): AsyncGenerator<Figure> {
   const cellar = await openTour(sites, 500, 500);
   await cellar.cutLine();
-  const inCellar = await timeScans(sites, cellar, scans);
-  const many = await timeScans(sites, await openTour(sites, 500, 0), scans);
+  let shown = 0;
+  for (const number of numbers(scans)) if (await scan(cellar.page, number)) shown++;
+  yield {
+    name: 'scans that stand in the first frame',
+    measured: shown,
+    yardstick: scans,
+    unit: 'scans',
+    atLeast: 1,
+  };
+  const inCellar = await timeFrames(sites, cellar.page, numbers(2 * scans).slice(scans));
+  await cellar.page.close();
+  yield {
+    name: "a scan's frame against an empty one, 500 containers and 500 commands",
+    measured: inCellar.scan,
+    yardstick: inCellar.empty,
+    unit: 'ms',
+    atMost: 2.5,
+  };
+  const many = await openTour(sites, 500, 0);
+  const few = await openTour(sites, 20, 0);
   // The last container would end the loading.
-  const few = await timeScans(sites, await openTour(sites, 20, 0), 19);
-  return [
-    {
-      name: 'work per scan, against decoding one picture',
-      measured: inCellar.milliseconds,
-      yardstick: reading,
-      unit: 'ms',
-      atMost: 0.5,
-    },
-    {
-      name: 'work per scan, 500 containers against 20',
-      measured: many.milliseconds,
-      yardstick: few.milliseconds,
-      unit: 'ms',
-      atMost: 1.3,
-    },
-    {
-      name: 'scans that stand in the first frame',
-      measured: inCellar.shown,
-      yardstick: scans,
-      unit: 'scans',
-      atLeast: 1,
-    },
-  ];
+  const pair = numbers(19);
+  const [ofMany, ofFew] = [await timeFrames(sites, many.page, pair), await timeFrames(sites, few.page, pair)];
+  yield {
+    name: "a scan's frame with 500 containers against 20",
+    measured: ofMany.scan,
+    yardstick: ofFew.scan,
+    unit: 'ms',
+    atMost: 1.1,
+  };
 }

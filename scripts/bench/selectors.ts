@@ -10,7 +10,7 @@ import { GetTourDataSetErfolgreichAction } from '../../src/state/binding-actions
 import { UpdateTour, UpdateZyklus } from '../../src/state/entities';
 import * as selectors from '../../src/state/selectors';
 import { after, loaded, stateAfter, testDataSet, testTour } from '../../src/state/testing/tour';
-import { median } from './figures';
+import { type Figure, median } from './figures';
 import { enlarged } from './large-tour';
 
 /** What the tour page reads. */
@@ -61,19 +61,21 @@ function measure(containers: number) {
   return { milliseconds: median(times), redrawn };
 }
 
-/** A phone takes about four times as long as the computer that measures; a frame lasts 16.7 ms. */
-export function benchSelectors(): void {
-  console.log('One scan on the tour page: seven actions, everything shown read after each');
-  const rows = [20, 100, 500].map((containers) => {
-    const { milliseconds, redrawn } = measure(containers);
-    const round = (value: number) => Number(value.toFixed(2));
-    return {
-      containers,
-      'ms here': round(milliseconds),
-      'ms on a phone': round(milliseconds * 4),
-      'µs per container': round((milliseconds / containers) * 1000),
-      'rows redrawn': redrawn,
-    };
-  });
-  console.table(rows);
+/** One scan on the tour page: seven actions, and everything shown is read after each. */
+export function* measureSelectors(): Generator<Figure> {
+  const [few, many] = [20, 500].map(measure);
+  yield {
+    name: 'rows redrawn by a scan',
+    measured: many.redrawn,
+    yardstick: 1,
+    unit: 'row',
+    atMost: 1,
+  };
+  yield {
+    name: 'script and selectors of a scan, 500 containers against 20',
+    measured: many.milliseconds,
+    yardstick: few.milliseconds,
+    unit: 'ms',
+    atMost: 2,
+  };
 }

@@ -79,6 +79,12 @@ export class LoadingPhone {
     await this.switches.disturb({ path: '/vexo/', cut: 'before' });
   }
 
+  /** A back end that has nothing to object, whatever the container. */
+  async acceptCommands(): Promise<void> {
+    await this.switches.calm();
+    await this.switches.disturb({ path: '/command/', answer: { properties: { TraceIdentifier: 'bench' } } });
+  }
+
   private async mendLine(): Promise<void> {
     await this.switches.calm();
     await this.switches.disturb({ path: '/command/', cut: 'before' });

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { type Figure, median } from './figures';
+import { type Figure, atBest } from './figures';
 import { LoadingPhone, type Sites, openTab } from './sites';
 
-const rounds = 9;
+const rounds = 20;
 const processorSlowdown = 4;
 
 async function slowDown(page: Page): Promise<void> {
@@ -31,16 +31,6 @@ async function noteTappable(page: Page, text: string): Promise<void> {
   }, text);
 }
 
-/** Notes when the first text or picture was on the screen. */
-async function noteFirstPaint(page: Page): Promise<void> {
-  await page.addInitScript(() => {
-    new PerformanceObserver((list) => {
-      const [paint] = list.getEntriesByName('first-contentful-paint');
-      if (paint) console.log('moment', paint.startTime);
-    }).observe({ type: 'paint' });
-  });
-}
-
 /** The page itself tells the moment: a question from outside would cost it time while it starts. */
 async function start(page: Page, url: string): Promise<number> {
   // What the page before still writes is not part of the start.
@@ -50,27 +40,32 @@ async function start(page: Page, url: string): Promise<number> {
   return Number((await told).text().split(' ')[1]);
 }
 
-/** A phone that starts in a cellar with a full tour. The two pages take turns: other work on the machine hits both. */
-export async function measureStart(sites: Sites): Promise<Figure> {
+/**
+ * A phone that starts in a cellar with a full tour, against a page that has nothing of the app. The two take turns: other
+ * work on the machine hits both.
+ */
+export async function* measureStart(sites: Sites): AsyncGenerator<Figure> {
   const phone = await LoadingPhone.open(sites, 500, 500);
   await phone.cutLine();
   // A browser whose requests are looked into keeps no files.
   await phone.page.unrouteAll();
   await noteTappable(phone.page, 'Einladen');
   const bare = await openTab(sites);
-  await noteFirstPaint(bare);
+  await noteTappable(bare, 'Tap');
   await slowDown(phone.page);
   await slowDown(bare);
   const starts: number[] = [];
-  const paints: number[] = [];
+  const bareStarts: number[] = [];
   for (let round = 0; round < rounds; round++) {
-    paints.push(await start(bare, sites.bareUrl));
+    bareStarts.push(await start(bare, sites.bareUrl));
     starts.push(await start(phone.page, `${sites.simulator.appUrl}/home`));
   }
-  return {
-    name: "start without a line, against the bare page's first paint",
-    measured: median(starts),
-    yardstick: median(paints),
+  await phone.page.close();
+  await bare.close();
+  yield {
+    name: 'start without a line until it can be tapped, against the bare page',
+    measured: atBest(starts),
+    yardstick: atBest(bareStarts),
     unit: 'ms',
     atMost: 1.5,
   };

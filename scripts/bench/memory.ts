@@ -6,6 +6,9 @@ import { LoadingPhone, type Sites } from './sites';
 /** What the page still holds after a thorough clean-up, in megabytes. */
 async function heldBy(page: Page): Promise<number> {
   const session = await page.context().newCDPSession(page);
+  // The observed browser keeps what the page has told the console; a phone doesn't.
+  await session.send('Runtime.enable');
+  await session.send('Runtime.discardConsoleEntries');
   await session.send('HeapProfiler.collectGarbage');
   const { usedSize } = await session.send('Runtime.getHeapUsage');
   await session.detach();

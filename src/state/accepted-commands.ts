@@ -46,13 +46,31 @@ const lag = 60_000;
 const isTraced = ({ messageResponse }: Accepted, trace: string) =>
   messageResponse?.properties?.TraceIdentifier === trace;
 
+/** A driver makes a thousand scans a day. Whatever the back end still says of them is about the latest. */
+const kept = 200;
+
+function withCommand(
+  { commands, calls, known, ...state }: AcceptedCommands,
+  command: Accepted,
+): AcceptedCommands {
+  const dropped = Math.max(0, commands.length + 1 - kept);
+  const counted = (count: number) => Math.max(0, count - dropped);
+  const underway = Object.entries(calls).map(([query, counts]) => [query, counts!.map(counted)]);
+  return {
+    ...state,
+    commands: [...commands, command].slice(dropped),
+    calls: dropped ? Object.fromEntries(underway) : calls,
+    known: counted(known),
+  };
+}
+
 export function acceptedCommandsReducer(
   state: AcceptedCommands = { commands: [], calls: {}, known: 0 },
   action: Action,
 ): AcceptedCommands {
   const { commands, calls } = state;
   const type = commandTypes.get(action.type);
-  if (type) return { ...state, commands: [...commands, { ...action, type, sentAt: state.sentAt }] };
+  if (type) return withCommand(state, { ...action, type, sentAt: state.sentAt });
   if (action.type === CommandStackAddAction.type) {
     return { ...state, sentAt: (action as ReturnType<typeof CommandStackAddAction>).date };
   }
@@ -72,7 +90,9 @@ export function acceptedCommandsReducer(
   const underway = calls[query] ?? [];
   if (isSent) return { ...state, calls: { ...calls, [query]: [...underway, commands.length] } };
   const [known = commands.length, ...others] = underway;
-  return { ...state, known, calls: { ...calls, [query]: others } };
+  const left = { ...calls, [query]: others };
+  if (!others.length) delete left[query];
+  return { ...state, known, calls: left };
 }
 
 const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands;

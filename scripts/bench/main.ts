@@ -1,6 +1,7 @@
 // The framework's packages ship half compiled; outside its own build they need the compiler at run time.
 import '@angular/compiler';
 import { measureBytes } from './bytes';
+import { measureCamera } from './camera';
 import { report } from './figures';
 import { measureMemory } from './memory';
 import { measureScans } from './scans';
@@ -12,7 +13,14 @@ const { measureSelectors } = await import('./selectors');
 const sites = await openSites();
 let missed = 0;
 try {
-  for (const measure of [measureSelectors, measureBytes, measureStart, measureScans, measureMemory]) {
+  for (const measure of [
+    measureSelectors,
+    measureBytes,
+    measureStart,
+    measureScans,
+    measureCamera,
+    measureMemory,
+  ]) {
     for await (const figure of measure(sites)) if (!report(figure)) missed++;
   }
 } finally {

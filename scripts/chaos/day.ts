@@ -1,6 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { Switches, installCamera, shownPage } from '../../e2e/fixtures';
 import { Phone } from '../../e2e/phone';
+import { putRecordingShell } from '../../e2e/recording-shell';
+import { SystemBrowser } from '../../e2e/system-browser';
 import { startSimulator } from '../../simulator/simulator';
 import { Chance } from './chance';
 import { Driver } from './driver';
@@ -25,6 +27,8 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     weather: chance.pick(Object.keys(weathers)),
     // After so many further ones the phone dies; after none while the app starts.
     commands: chance.below(20),
+    // Or as soon as the driver has chosen a tour, whose data are then still on their way.
+    atChoice: chance.below(3) === 0,
     // In the same moment as the last command, as soon as that has to be safe, or any time later.
     rest: chance.pick([0, 51, 51, 200, 2000]) + chance.next() * 50,
   }));
@@ -35,12 +39,14 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
   let vain = 0;
 
   async function startApp(weather: string): Promise<void> {
-    // The day begins with the sign-in.
-    await phone.switchOn(ledger.kills.length > 0);
+    await phone.switchOn(false);
     await switches.calm();
     for (const fault of weathers[weather]) await switches.disturb(fault);
     ledger.note(`== ${weather}`);
+    // After the night, or hours in the cab, the phone's access token is worth nothing.
+    await switches.expireTokens();
     await watch(phone.page, ledger);
+    driver.browser = new SystemBrowser(await putRecordingShell(phone.page));
     await installCamera(phone.page);
     await phone.page.goto(simulator.appUrl, { waitUntil: 'commit', timeout: 120_000 });
     vain = 0;
@@ -70,10 +76,13 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     }
   }
 
-  async function killAfter(commands: number, rest: number): Promise<void> {
+  async function kill({ commands, atChoice, rest }: (typeof lives)[number]): Promise<void> {
     const wanted = ledger.safe.size + commands;
-    while (ledger.safe.size < wanted && vain < 4 && !driver.isDone && !ledger.stuck.length) await wait(1);
-    const last = commands ? [...ledger.safe].at(-1)?.touched : undefined;
+    const { choices } = driver;
+    const hasChosen = () => atChoice && driver.choices > choices;
+    const goesOn = () => vain < 4 && !driver.isDone && !ledger.stuck.length;
+    while (ledger.safe.size < wanted && !hasChosen() && goesOn()) await wait(1);
+    const last = commands && !hasChosen() ? [...ledger.safe].at(-1)?.touched : undefined;
     await wait((last ?? Date.now()) + rest - Date.now());
     ledger.kill();
     await phone.switchOff();
@@ -101,9 +110,9 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
   }
 
   try {
-    for (const { weather, commands, rest } of lives) {
-      await startApp(weather);
-      await Promise.all([work(), killAfter(commands, rest)]);
+    for (const life of lives) {
+      await startApp(life.weather);
+      await Promise.all([work(), kill(life)]);
     }
     await startApp(evening);
     await work();

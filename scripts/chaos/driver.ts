@@ -1,13 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { choose, enter, turnWheel } from '../../e2e/driver';
-import {
-  chooseAtProvider,
-  cockpitCode,
-  holdCode,
-  placeCode,
-  shownPage,
-  vehicleCode,
-} from '../../e2e/fixtures';
+import { cockpitCode, holdCode, placeCode, shownPage, vehicleCode } from '../../e2e/fixtures';
+import type { SystemBrowser } from '../../e2e/system-browser';
 import type { Chance } from './chance';
 import type { Ledger } from './ledger';
 import { type Tour, room } from './plan';
@@ -16,6 +10,12 @@ const button = (page: Page, name: string) => shownPage(page).getByRole('button',
 
 /** Knows what is still to be done today, whatever happens to his phone. */
 export class Driver {
+  /** Where he signs in. */
+  browser!: SystemBrowser;
+  /** How many vehicles he has chosen so far. */
+  choices = 0;
+  /** The page before him isn't that of his tour: he has scanned a wrong vehicle, or the tour is over. */
+  private astray = false;
   /** The empty containers on the vehicle, as he has counted them before he drove off. */
   private empties: string[] = [];
 
@@ -29,8 +29,8 @@ export class Driver {
 
   /** What he does on each page. */
   private readonly deeds: readonly [address: RegExp, deed: (page: Page) => Promise<unknown>][] = [
-    [/^\/authorize$/, (page) => chooseAtProvider(page, 'fahrer')],
-    [/^\/$/, (page) => page.waitForURL(/home|authorize/)],
+    [/^\/$/, (page) => page.waitForURL(/home|anmelden/, { waitUntil: 'commit' })],
+    [/^\/anmelden$/, (page) => this.signIn(page, button(page, 'Anmelden'))],
     [/^\/home$/, (page) => this.chooseTour(page)],
     [/\/fahrzeug$/, (page) => shownPage(page).getByRole('button', { name: this.tour.name }).click()],
     [/\/(einladen-|ausladen-)?tour$/, (page) => this.workAtRamp(page)],
@@ -57,8 +57,19 @@ export class Driver {
   }
 
   async act(page: Page): Promise<void> {
+    const askedAgain = page.getByRole('button', { name: 'Bitte melde dich neu an' });
+    // There is no hurry: he can scan on without.
+    if (this.chance.below(5) === 0 && (await askedAgain.isVisible())) return this.signIn(page, askedAgain);
     const { pathname } = new URL(page.url());
     await this.deeds.find(([address]) => address.test(pathname))![1](page);
+  }
+
+  private async signIn(page: Page, asked: Locator): Promise<void> {
+    const before = (await this.browser.addresses()).length;
+    await asked.click();
+    while ((await this.browser.addresses()).length === before) await page.waitForTimeout(100);
+    await this.browser.visit('fahrer');
+    await asked.waitFor({ state: 'hidden' });
   }
 
   private get tour(): Tour {
@@ -105,7 +116,9 @@ export class Driver {
   }
 
   private async chooseTour(page: Page): Promise<unknown> {
+    await this.noticeReturnTrip(page);
     const { name, plate, from } = this.tour;
+    this.astray = false;
     if (await shownPage(page).getByRole('button', { name }).isVisible()) {
       if (await shownPage(page).getByText('Tour fertig!').isVisible()) return this.tours.shift();
       for (const phase of ['Ausladen', 'zur Tour (gestartet)', 'Starten'])
@@ -114,9 +127,13 @@ export class Driver {
     }
     if (await button(page, 'Rücktour laden').isVisible()) return button(page, 'Rücktour laden').click();
     const works = button(page, `${from.startsWith('L2') ? 'HL' : 'HH'} ${from.split('-')[0]}`);
-    return (await works.isVisible())
-      ? this.hold(page, vehicleCode(plate), () => page.waitForURL(/dialoge|saubere-waesche/))
-      : this.hold(page, placeCode(from), () => works.waitFor());
+    if (!(await works.isVisible())) return this.hold(page, placeCode(from), () => works.waitFor());
+    const other = this.tours.find((tour) => tour.plate !== plate && tour.from === from);
+    this.astray = !!other && this.chance.below(4) === 0;
+    return this.hold(page, vehicleCode(this.astray ? other!.plate : plate), async () => {
+      await page.waitForURL(/dialoge|saubere-waesche/);
+      this.choices++;
+    });
   }
 
   /** Opens what the driver needs for his work, one by one; false when something had to be done first. */
@@ -125,13 +142,14 @@ export class Driver {
     // One that is left open hides the button that opens it.
     const menu = page.locator('ion-action-sheet').getByRole('button', { name: 'Abbrechen' });
     const overlay = shown.locator('app-tour-overlay');
+    const loading = overlay.getByText('wird geladen');
+    const underway = overlay.getByText('Tour wurde gestartet');
     const waiting = button(page, 'Nicht gesendete Aufträge anzeigen');
     if (await menu.isVisible()) await menu.click();
-    else if (await overlay.isVisible()) {
-      if (await overlay.getByText('Tour ausgeladen').isVisible()) this.tours.shift();
-      // The way home, or to the return trip.
-      await overlay.getByRole('button').last().click();
-    } else if (this.chance.below(10) === 0 && (await waiting.isVisible())) await waiting.click();
+    else if (await loading.isVisible()) await loading.waitFor({ state: 'hidden' });
+    else if (await underway.isVisible()) await button(page, 'Zur Auswahl').click();
+    else if (await overlay.isVisible()) return false;
+    else if (this.chance.below(10) === 0 && (await waiting.isVisible())) await waiting.click();
     else if (!(await shown.locator('app-manual-entry .open').isVisible()))
       await choose(page, 'Manuelle Eingabe einblenden');
     else if (!(await shown.locator('app-to-scan-list .open').isVisible()))
@@ -157,6 +175,12 @@ export class Driver {
   }
 
   private async workAtRamp(page: Page): Promise<unknown> {
+    if (await shownPage(page).getByText('Tour ausgeladen').isVisible()) {
+      this.end();
+      return button(page, 'Zur Auswahl').click();
+    }
+    if (this.astray) return page.goBack();
+    await this.noticeReturnTrip(page);
     if (!(await this.isReady(page))) return;
     const isUnloading = await shownPage(page)
       .locator('app-tour-title')
@@ -184,8 +208,11 @@ export class Driver {
   private async countEmpties(page: Page): Promise<string[]> {
     const panel = shownPage(page).locator('app-leercontainer-panel .TESK-Divider');
     if (!(await panel.isVisible())) return [];
-    if ((await panel.getAttribute('aria-expanded')) === 'false') await panel.click();
-    return panel.locator('.numbers app-badge').allInnerTexts();
+    if (/^\D*0\b/.test(await panel.innerText())) return [];
+    const numbers = panel.locator('.numbers app-badge');
+    if (!(await numbers.first().isVisible())) await panel.click();
+    await numbers.first().waitFor();
+    return numbers.allInnerTexts();
   }
 
   private async startTour(page: Page): Promise<void> {
@@ -247,8 +274,25 @@ export class Driver {
   private async finish(page: Page): Promise<void> {
     await button(page, 'Zurück').waitFor();
     if (!(await button(page, 'Fertig').isVisible())) return this.press(page, 'Zurück');
+    if (!this.returnTrip) this.end();
     await this.press(page, 'Fertig');
-    this.tours.shift();
+  }
+
+  /** The page may stay for a moment. */
+  private end(): void {
+    if (!this.astray) this.tours.shift();
+    this.astray = true;
+  }
+
+  private get returnTrip(): Tour | undefined {
+    return this.tours.slice(1).find(({ plate }) => plate === this.tour.plate);
+  }
+
+  /** Only the app knows when it has gone on from the outward trip. */
+  private async noticeReturnTrip(page: Page): Promise<void> {
+    const { returnTrip } = this;
+    if (returnTrip && (await shownPage(page).getByText(returnTrip.name).first().isVisible()))
+      this.tours.shift();
   }
 
   private async send(page: Page): Promise<void> {

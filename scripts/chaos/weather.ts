@@ -7,6 +7,8 @@ export const weathers: Record<string, Fault[]> = {
   'no line': [{ path: '/vexo/', cut: 'before', times: 12 }],
   'the line breaks before a command arrives': [{ path: '/command/', cut: 'before', times: 2 }],
   'answers get lost': [{ path: '/command/', cut: 'after', times: 2 }],
+  'queries are never answered': [{ path: '/query/', hold: 'before', times: 3 }],
+  'the answer to a renewal gets lost': [{ path: '/oauth/token', cut: 'after', times: 1 }],
   'a command hangs': [{ path: '/command/', hold: 'before', times: 1 }],
   'an answer hangs': [{ path: '/command/', hold: 'after', times: 1 }],
   'the back end is down': [{ path: '/command/', status: 503, times: 2 }],

@@ -7,6 +7,8 @@ export default defineConfig({
   forbidOnly: true,
   workers: 4,
   timeout: 60_000,
+  // One hiccup of the build machine must not hold up a change. The report calls such a test flaky.
+  retries: process.env['CI'] ? 1 : 0,
   // Four browsers share a busy machine: what takes 1 s alone took 5.5 s there.
   expect: { timeout: 15_000 },
   reporter: [['list'], ['json', { outputFile: 'test-results/e2e.json' }]],

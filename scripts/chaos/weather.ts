@@ -12,5 +12,6 @@ export const weathers: Record<string, Fault[]> = {
   'a command hangs': [{ path: '/command/', hold: 'before', times: 1 }],
   'an answer hangs': [{ path: '/command/', hold: 'after', times: 1 }],
   'the back end is down': [{ path: '/command/', status: 503, times: 2 }],
+  'the back end refuses a valid token': [{ path: '/vexo/', status: 401, times: 3 }],
   'a container is refused': [{ path: '/command/container/', status: 400, times: 1 }],
 };

@@ -20,7 +20,7 @@ import {
 } from '../state/selectors';
 import { after, loaded, stateAfter, testDataSet, testTour } from '../state/testing/tour';
 import type { LocalCommand } from './local-commands';
-import { completeAnswer, updateLocally } from './local-update';
+import { catchUp, completeAnswer, updateLocally } from './local-update';
 import type { Step } from './steps';
 import { told } from './testing/told';
 
@@ -228,10 +228,12 @@ describe('the local update', () => {
     for (const command of day) expect(updateLocally(state, again(command)), command.type).toEqual([]);
   });
 
-  it('mends on a later pass what the phone had not stored when it was ended', () => {
+  it('mends at the start, and on a later pass, what the phone had not stored when it was ended', () => {
     const stored = stateAfter(...loaded());
     const done = day.reduce((state, command) => pass(state, command).state, stored);
-    expect(shown(pass(withWaiting(stored, day), again(day[0])).state)).toEqual(shown(done));
+    const restarted = withWaiting(stored, day);
+    expect(shown(after(restarted, ...catchUp(restarted).filter(isAction)))).toEqual(shown(done));
+    expect(shown(pass(restarted, again(day[0])).state)).toEqual(shown(done));
   });
 
   it('answers a scan with its own number only, and a finished customer with his selection', () => {

@@ -6,6 +6,7 @@ import type {
   TourCommands,
 } from '../contract/records';
 import {
+  AppInitAction,
   LastContainerScanContainerCustomerAction,
   LastContainerScanContainerRueckmeldungErfolgreichAction,
 } from '../state/actions';
@@ -97,6 +98,12 @@ function restore(state: object, first: readonly LocalCommand[], answer?: string)
   return local.changes();
 }
 
+/**
+ * A command is on disk a moment before what it changes. After a battery that ended in between, the driver's next scan would
+ * be judged as if the one before had never been.
+ */
+export const catchUp = (state: object) => restore(state, []);
+
 interface Answer {
   type: string;
   tour?: Tour | null;
@@ -125,6 +132,7 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
 const name = 'ApiLogikEffects';
 
 export const localUpdateReactions = {
+  start$: reaction(name, [AppInitAction], catchUp),
   commands$: reaction(
     name,
     [

@@ -36,7 +36,10 @@ export class DurableRecords<Item extends Keyed> {
   constructor(
     private readonly name: string,
     private readonly storeName = 'records',
-  ) {}
+  ) {
+    // The first screen waits for what will be read. Whoever reads it hears of a failure.
+    void this.open().catch(() => undefined);
+  }
 
   /** Fails in the end when the database hangs: the driver has to get into the app all the same. */
   read(): Promise<Item[]> {
@@ -107,7 +110,7 @@ export class DurableRecords<Item extends Keyed> {
     });
   }
 
-  private open(): Promise<IDBDatabase> {
+  private async open(): Promise<IDBDatabase> {
     this.database ??= (() => {
       const request = indexedDB.open(this.name, 1);
       request.onupgradeneeded = () => request.result.createObjectStore(this.storeName, { keyPath: 'id' });

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, type ActionCreator, Store } from '@ngrx/store';
-import { mergeMap, tap, withLatestFrom } from 'rxjs';
+import { mergeMap, tap } from 'rxjs';
 import { FeedbackService } from '../device/feedback';
 import { ScannerService } from '../device/scanner/scanner.service';
 import { Telemetry } from '../device/telemetry';
@@ -38,10 +38,9 @@ export function reaction<const Creators extends readonly ActionCreator[]>(
       const phone = inject(Phone);
       return inject(Actions).pipe(
         ofType(...(creators as unknown as [ActionCreator])),
-        withLatestFrom(inject<Store<object>>(Store)),
-        mergeMap(([action, state]) => {
+        mergeMap((action) => {
           try {
-            const steps = decide(state, action as ReturnType<Creators[number]>, phone.address);
+            const steps = decide(phone.state(), action as ReturnType<Creators[number]>, phone.address);
             return steps.filter((step): step is Action => !phone.take(step));
           } catch (error) {
             console.error(name, error);
@@ -66,12 +65,12 @@ export function observer<const Creators extends readonly ActionCreator[]>(
   return createEffect(
     () => {
       const telemetry = inject(Telemetry);
+      const phone = inject(Phone);
       return inject(Actions).pipe(
         ofType(...(creators as unknown as [ActionCreator])),
-        withLatestFrom(inject<Store<object>>(Store)),
-        tap(([action, state]) => {
+        tap((action) => {
           try {
-            report(telemetry, state, action as ReturnType<Creators[number]>);
+            report(telemetry, phone.state(), action as ReturnType<Creators[number]>);
           } catch (error) {
             console.warn('A report could not be made.', error);
           }
@@ -89,6 +88,8 @@ class Phone {
   private readonly scanner = inject(ScannerService);
   private readonly telemetry = inject(Telemetry);
   private readonly store = inject<Store<object>>(Store);
+  /** Asked for when it is needed: some sixty reactions that follow the store would make every scan slower. */
+  readonly state = this.store.selectSignal((state) => state);
 
   get address(): string {
     return this.navigation.address;

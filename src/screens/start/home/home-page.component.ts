@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
+import { afterPaint } from '../../../device/after-paint';
 import { ZugriffeLadenAction, getMitarbeiterShortName } from '../../../session/zugriff';
 import {
   AppDatenRefreshAction,
@@ -70,7 +71,8 @@ export class HomePageComponent {
     });
   }
 
+  /** What the driver sees doesn't wait for all that this sets off: at the start it would delay the first tap. */
   protected entering(): void {
-    this.store.dispatch(AppInitAction());
+    afterPaint(() => this.store.dispatch(AppInitAction()));
   }
 }

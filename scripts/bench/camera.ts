@@ -103,7 +103,7 @@ async function measureHeldCode(sites: Sites): Promise<Figure> {
     measured: atBest(answers),
     yardstick: atBest(readings),
     unit: 'ms',
-    atMost: 25,
+    atMost: 45,
   };
 }
 

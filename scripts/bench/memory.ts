@@ -43,6 +43,7 @@ export async function* measureMemory(sites: Sites): AsyncGenerator<Figure> {
     measured: late,
     yardstick: early,
     unit: 'MB',
-    atMost: 1.1,
+    // Scanned containers hold more, and the text in which each was stored last.
+    atMost: 1.25,
   };
 }

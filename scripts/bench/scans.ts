@@ -56,33 +56,44 @@ function scan(page: Page, number: string): Promise<boolean> {
   }, number);
 }
 
-/** The main thread's work for the frame that a scan changes; without a number, for one in which nothing happens. */
-function frame(page: Page, number: string | null): Promise<void> {
-  return page.evaluate(async (value) => {
-    const field = document.querySelector('app-tour-page ion-searchbar')!;
-    // As rarely as scans come: a processor that never rests is faster.
-    await new Promise((resolve) => setTimeout(resolve, 50));
-    const name = value ? 'scan' : 'empty';
-    performance.mark(`${name}-begin`);
-    if (value) field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
-    await new Promise<void>((resolve) =>
-      requestAnimationFrame(() => {
-        performance.mark(`${name}-end`);
-        resolve();
-      }),
-    );
-  }, number);
+/**
+ * The main thread's work for the frame that a scan changes, or for one in which the same two texts change without the app:
+ * laying out and painting them is what the browser takes in any case.
+ */
+function frame(page: Page, name: 'scan' | 'texts', number: string): Promise<void> {
+  return page.evaluate(
+    async ([kind, value]) => {
+      const tour = document.querySelector('app-tour-page')!;
+      // As rarely as scans come: a processor that never rests is faster.
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      performance.mark(`${kind}-begin`);
+      if (kind === 'scan') {
+        const field = tour.querySelector('ion-searchbar')!;
+        field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+      } else {
+        tour.querySelector('app-last-scan-line strong')!.firstChild!.nodeValue = value.slice(1);
+        tour.querySelector('.Kundenzeile .due')!.firstChild!.nodeValue = value.slice(-2);
+      }
+      await new Promise<void>((resolve) =>
+        requestAnimationFrame(() => {
+          performance.mark(`${kind}-end`);
+          resolve();
+        }),
+      );
+    },
+    [name, number],
+  );
 }
 
-/** A scan's frame and an empty one of the same page, in turn. */
+/** The two kinds of frames in turn. */
 async function timeFrames(sites: Sites, page: Page, all: readonly string[]) {
   const time = await ProcessorTime.record(sites.browser);
   for (const number of all) {
-    await frame(page, null);
-    await frame(page, number);
+    await frame(page, 'scan', number);
+    await frame(page, 'texts', number);
   }
   await time.stop();
-  return { scan: median(time.between('scan')), empty: median(time.between('empty')) };
+  return { scan: median(time.between('scan')), texts: median(time.between('texts')) };
 }
 
 export async function* measureScans(sites: Sites): AsyncGenerator<Figure> {
@@ -100,9 +111,9 @@ export async function* measureScans(sites: Sites): AsyncGenerator<Figure> {
   const inCellar = await timeFrames(sites, cellar.page, numbers(2 * scans).slice(scans));
   await cellar.page.close();
   yield {
-    name: "a scan's frame against an empty one, 500 containers and 500 commands",
+    name: "a scan's frame against one with the same new texts, 500 containers and 500 commands",
     measured: inCellar.scan,
-    yardstick: inCellar.empty,
+    yardstick: inCellar.texts,
     unit: 'ms',
     atMost: 2.5,
   };

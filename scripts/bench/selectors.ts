@@ -76,6 +76,7 @@ export function* measureSelectors(): Generator<Figure> {
     measured: many.milliseconds,
     yardstick: few.milliseconds,
     unit: 'ms',
-    atMost: 2,
+    // Copying the map of the containers alone takes half as long as all of a scan with 20.
+    atMost: 3,
   };
 }

@@ -1,16 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { ContainerScanRequest, TourStandortRequest } from '../src/contract/records';
-import { choose, driveOff, enter, headline, loadTour, startTour, tap } from './driver';
-import { type Switches, expect, holdCode, placeCode, shownPage, test } from './fixtures';
-
-/** What the driver's phone has brought about, in its order: "command container" or "command tour". */
-async function done(switches: Switches): Promise<string[]> {
-  const commands = (await switches.commands()).filter(({ who, applied }) => who === 'fahrer' && applied);
-  return commands.map(({ path, body }) => {
-    const { container_nummer, tour_id } = body as ContainerScanRequest & TourStandortRequest;
-    return `${path} ${container_nummer ?? tour_id}`;
-  });
-}
+import { choose, done, driveOff, enter, headline, loadTour, startTour, tap } from './driver';
+import { expect, holdCode, placeCode, shownPage, test } from './fixtures';
 
 /** Reports the arrival with a storage place's code and goes on to the unloading. */
 async function arrive(page: Page, site: string, lagerplatz: string): Promise<void> {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { ContainerScanRequest, LieferungTourKundeRequest } from '../src/contract/records';
 import { type Switches, cockpitCode, expect, holdCode, placeCode, shownPage, vehicleCode } from './fixtures';
 
 /** From the home screen to the tour's page, by the codes at the ramp and in the vehicle; one with two tours asks. */
@@ -113,3 +114,14 @@ export async function turnWheel(page: Page, count: string): Promise<void> {
 
 export const headline = (page: Page, text: string) =>
   expect(shownPage(page).getByRole('heading', { name: text, exact: true })).toBeVisible();
+
+/** What the driver's phone has brought about, in its order: each command's path and container, customer or tour. */
+export async function done(switches: Switches): Promise<string[]> {
+  const commands = (await switches.commands()).filter(({ who, applied }) => who === 'fahrer' && applied);
+  return commands.map(({ path, body }) => {
+    const { container_nummer, ist_leercontainer, tour_id } = body as ContainerScanRequest;
+    const { kunde_id, rest_container } = body as LieferungTourKundeRequest;
+    if (container_nummer) return `${path} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
+    return `${path} ${rest_container === undefined ? tour_id : `${kunde_id}/${rest_container}`}`;
+  });
+}

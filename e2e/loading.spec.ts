@@ -1,14 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { ContainerScanRequest } from '../src/contract/records';
-import { choose, chooseTour, enter, headline, keepTour, tap } from './driver';
-import { type Switches, cockpitCode, expect, holdCode, placeCode, shownPage, stored, test } from './fixtures';
-
-/** What arrived at the back end, as "place/direction number". */
-const moves = async (switches: Switches) =>
-  (await switches.commands()).map(({ path, body }) => {
-    const { container_nummer, ist_leercontainer } = body as ContainerScanRequest;
-    return `${path.replace('container/', '')} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
-  });
+import { choose, chooseTour, done, enter, headline, keepTour, tap } from './driver';
+import { cockpitCode, expect, holdCode, placeCode, shownPage, stored, test } from './fixtures';
 
 /** The number that the phone still takes for the driver's last scan. */
 const lastScan = async (page: Page) => (await stored(page, 'daten'))['lastContainerScan'];
@@ -23,7 +15,7 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
   await openAs('fahrer');
   await chooseTour(page, 'W10-A1', 'HH-WX 101');
   await holdCode(page, '100001');
-  await expect.poll(() => moves(switches)).toEqual(['werk/einladen 100001']);
+  await expect.poll(() => done(switches)).toEqual(['container/werk/einladen 100001']);
   await holdCode(page, null);
 
   await choose(page, 'Manuelle Eingabe einblenden');
@@ -54,14 +46,14 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
     await expect.poll(() => lastScan(page)).toBe(kept ? number : null);
   }
   await expect
-    .poll(() => moves(switches))
+    .poll(() => done(switches))
     .toEqual([
-      'werk/einladen 100001',
-      'werk/ausladen 100001',
-      'werk/einladen 800001 leer',
-      'werk/ausladen 800001 leer',
-      'werk/einladen 900001',
-      'werk/einladen 100002',
+      'container/werk/einladen 100001',
+      'container/werk/ausladen 100001',
+      'container/werk/einladen 800001 leer',
+      'container/werk/ausladen 800001 leer',
+      'container/werk/einladen 900001',
+      'container/werk/einladen 100002',
     ]);
 });
 
@@ -79,7 +71,9 @@ test('a container that stays before the camera while its question is answered is
   // The next code shows that the camera has looked again meanwhile.
   await page.waitForTimeout(2500);
   await holdCode(page, '100001');
-  await expect.poll(() => moves(switches)).toEqual(['werk/einladen 800001 leer', 'werk/einladen 100001']);
+  await expect
+    .poll(() => done(switches))
+    .toEqual(['container/werk/einladen 800001 leer', 'container/werk/einladen 100001']);
   await onTourPage(page);
 });
 
@@ -114,13 +108,13 @@ test('a scan without a storage place is carried out once there is one', async ({
     await holdCode(page, null);
     await tap(page, 'Scanner starten');
   }
-  expect(await moves(switches)).toEqual([]);
+  expect(await done(switches)).toEqual([]);
 
   await holdCode(page, placeCode('L12-01'));
   await headline(page, 'Der Lagerplatz wurde erfolgreich gescannt.');
   await tap(page, 'Weiter');
   await onTourPage(page);
-  await expect.poll(() => moves(switches)).toEqual(['lager/einladen 600001']);
+  await expect.poll(() => done(switches)).toEqual(['container/lager/einladen 600001']);
 });
 
 test('a works picked from the list is enough for loading, but not for unloading again', async ({
@@ -134,7 +128,7 @@ test('a works picked from the list is enough for loading, but not for unloading 
   await tap(page, 'Einladen');
   await choose(page, 'Manuelle Eingabe einblenden');
   await enter(page, '600001');
-  await expect.poll(() => moves(switches)).toEqual(['werk/einladen 600001']);
+  await expect.poll(() => done(switches)).toEqual(['container/werk/einladen 600001']);
   await enter(page, '600001');
   await headline(page, 'Lagerplatz QR-Code scannen');
 });
@@ -154,7 +148,7 @@ test('a scan whose data are incomplete is not sent, and the driver is told the n
   await expect(shownPage(page)).toContainText('Der Container 600001 wurde korrekt gescannt.');
   await tap(page, 'Zurück');
   await onTourPage(page);
-  expect(await moves(switches)).toEqual([]);
+  expect(await done(switches)).toEqual([]);
 });
 
 test("another customer's container stays where it is while the driver serves one", async ({
@@ -171,7 +165,7 @@ test("another customer's container stays where it is while the driver serves one
   await tap(page, 'OK');
   await expect(page).toHaveURL(/home$/);
   await expect.poll(() => lastScan(page)).toBeNull();
-  expect(await moves(switches)).toEqual([]);
+  expect(await done(switches)).toEqual([]);
   await holdCode(page, null);
   await tap(page, 'Einladen');
   await expect(shownPage(page).locator('app-kunden-zeile')).toHaveCount(2);

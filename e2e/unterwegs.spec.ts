@@ -1,18 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { ContainerScanRequest, LieferungTourKundeRequest } from '../src/contract/records';
-import { choose, enter, headline, loadTour, speakPolish, startTour, tap, turnWheel } from './driver';
-import { type Switches, expect, holdCode, shownPage, test } from './fixtures';
-
-/** What the driver's phone has brought about, in its order: "command container" or "command customer/rest". */
-async function done(switches: Switches): Promise<string[]> {
-  const commands = (await switches.commands()).filter(({ who, applied }) => who === 'fahrer' && applied);
-  return commands.map(({ path, body }) => {
-    const { container_nummer, ist_leercontainer } = body as ContainerScanRequest;
-    const { kunde_id, rest_container } = body as LieferungTourKundeRequest;
-    if (container_nummer) return `${path} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
-    return rest_container === undefined ? path : `${path} ${kunde_id}/${rest_container}`;
-  });
-}
+import { choose, done, enter, headline, loadTour, speakPolish, startTour, tap, turnWheel } from './driver';
+import { expect, holdCode, shownPage, test } from './fixtures';
 
 const customer = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -83,7 +71,7 @@ test('a delivery tour goes from customer to customer, in two languages and with 
   await expect
     .poll(() => done(switches), { timeout: 30_000 })
     .toEqual([
-      'touren/starten',
+      'touren/starten T200',
       'container/kunde/ausladen 200001',
       'container/kunde/ausladen 800001 leer',
       'container/kunde/einladen 700081',
@@ -135,7 +123,7 @@ test('a customer without a pick-up stays unfinished, and one is finished only on
   await felt;
   await expect
     .poll(() => done(switches))
-    .toEqual(['touren/starten', 'lieferungen/kunde/fertig K1001/0', 'abholungen/kunde/fertig K1001/0']);
+    .toEqual(['touren/starten T200', 'lieferungen/kunde/fertig K1001/0', 'abholungen/kunde/fertig K1001/0']);
 });
 
 test('a special trip is chosen from all customers, who are there the first time too', async ({
@@ -159,5 +147,5 @@ test('a special trip is chosen from all customers, who are there the first time 
   await headline(page, 'Gute Fahrt');
   await tap(page, 'Sonderfahrt');
   await expect(search).toHaveValue('');
-  expect(await done(switches)).toEqual(['touren/starten']);
+  expect(await done(switches)).toEqual(['touren/starten T200']);
 });

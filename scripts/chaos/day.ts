@@ -72,7 +72,10 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
         vain++;
         ledger.note(`driver: tries again at ${pathname}: ${(error as Error).message.split('\n')[0]}`);
       }
-      if (Date.now() - since > patience) return void ledger.stuck.push(`nothing goes on at ${pathname}`);
+      if (Date.now() - since > patience) {
+        ledger.note(`the page says: ${JSON.stringify(await shownPage(phone.page).innerText())}`);
+        return void ledger.stuck.push(`nothing goes on at ${pathname}`);
+      }
     }
   }
 

@@ -90,9 +90,13 @@ export class Driver {
     await (commands.length ? this.expect(commands, click) : click());
   }
 
+  private async startScanner(page: Page): Promise<void> {
+    if (await button(page, 'Scanner starten').isVisible()) await button(page, 'Scanner starten').click();
+  }
+
   /** Holds a code before the camera until the app has understood it. */
   private async hold(page: Page, code: string, understood: () => Promise<unknown>): Promise<void> {
-    if (await button(page, 'Scanner starten').isVisible()) await button(page, 'Scanner starten').click();
+    await this.startScanner(page);
     await holdCode(page, code);
     try {
       await understood();
@@ -106,7 +110,9 @@ export class Driver {
   }
 
   /** The same for a code that calls for a command. */
-  private holdFor(page: Page, code: string, command: string, done: Locator): Promise<void> {
+  private async holdFor(page: Page, code: string, command: string, done: Locator): Promise<void> {
+    // That touch calls for no command.
+    await this.startScanner(page);
     return this.expect([this.about(command)], () =>
       this.hold(page, code, async () => {
         await done.waitFor();

@@ -73,10 +73,15 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(askForLastingStorage),
     provideAppInitializer(() => inject(TextFiles).bring(firstTexts)),
     // The first screen waits for these. One that fails stops the start; `main.ts` reports it.
-    provideAppInitializer(() => inject(AppConfigService).loadConfig()),
-    provideAppInitializer(() => inject(Auth0ConfigService).loadConfig()),
-    provideAppInitializer(initAuth),
-    provideAppInitializer(() => inject(CommandTurn).begin()),
-    provideAppInitializer(() => inject(AppStateJournal).load()),
+    provideAppInitializer(() =>
+      initAuth(
+        Promise.all([
+          inject(AppConfigService).loadConfig(),
+          inject(Auth0ConfigService).loadConfig(),
+          inject(CommandTurn).begin(),
+          inject(AppStateJournal).load(),
+        ]),
+      ),
+    ),
   ],
 };

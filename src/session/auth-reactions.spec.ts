@@ -26,7 +26,7 @@ function store(entries: Record<string, unknown>): void {
 }
 
 /** What a start tells the store. */
-async function start(inside = false): Promise<unknown[]> {
+async function start(inside = false, loaded = Promise.resolve()): Promise<unknown[]> {
   const dispatch = vi.fn();
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
@@ -34,7 +34,7 @@ async function start(inside = false): Promise<unknown[]> {
       { provide: Shell, useValue: { inside } },
     ],
   });
-  await TestBed.runInInjectionContext(initAuth);
+  await TestBed.runInInjectionContext(() => initAuth(loaded));
   return dispatch.mock.calls.flat();
 }
 
@@ -82,4 +82,14 @@ it('believes the disk where local storage has missed the last seconds before a s
   expect(await start(true)).toEqual([]);
   expect(TestBed.inject(TokenService)).toMatchObject({ signedOut: true, zugriff: null });
   expect(Object.keys(localStorage)).toEqual(['vexo/vexo/Authentication::NavRoute']);
+});
+
+it('opens no page before everything is loaded', async () => {
+  store({ AccessToken: 'a', TokenExpiresAt: minute });
+  let early: unknown[] = [];
+  const loaded = new Promise((end) => setTimeout(end, 100)).then(() => {
+    early = vi.mocked(TestBed.inject(Store).dispatch).mock.calls.slice();
+  });
+  expect(await start(false, loaded)).toEqual([signedIn]);
+  expect(early).toEqual([]);
 });

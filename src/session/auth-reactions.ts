@@ -74,12 +74,17 @@ export const authReactions = {
   ),
 };
 
-/** Signs in with what an earlier run stored. The first screen waits for it. */
-export async function initAuth(): Promise<void> {
+/**
+ * Signs in with what an earlier run stored. The first screen waits for it.
+ *
+ * An unfinished sign-in may have left a page to go to, which opens at once. Before everything is `loaded` it would find no
+ * tour, and the driver would have to choose his anew.
+ */
+export async function initAuth(loaded: Promise<unknown>): Promise<void> {
   const tokens = inject(TokenService);
   const store = inject<Store<object>>(Store);
   const { inside } = inject(Shell);
-  await tokens.loadFromStorage();
+  await Promise.all([tokens.loadFromStorage(), loaded]);
   // In a cellar nobody can renew or ask for rights: an empty battery must not cost the driver the rest of his tour.
   const renewable = inside && tokens.refreshToken;
   if (tokens.hasToken && (renewable || !tokens.isTokenExpired)) {

@@ -115,13 +115,18 @@ export async function turnWheel(page: Page, count: string): Promise<void> {
 export const headline = (page: Page, text: string) =>
   expect(shownPage(page).getByRole('heading', { name: text, exact: true })).toBeVisible();
 
-/** What the driver's phone has brought about, in its order: each command's path and container, customer or tour. */
+/** The container, customer or tour that a command is about. */
+export function subject(body: unknown): string {
+  const { container_nummer, tour_id } = body as ContainerScanRequest;
+  const { kunde_id, rest_container } = body as LieferungTourKundeRequest;
+  return container_nummer ?? (rest_container === undefined ? tour_id! : `${kunde_id}/${rest_container}`);
+}
+
+/** What the driver's phone has brought about, in its order: each command's path and subject. */
 export async function done(switches: Switches): Promise<string[]> {
   const commands = (await switches.commands()).filter(({ who, applied }) => who === 'fahrer' && applied);
   return commands.map(({ path, body }) => {
-    const { container_nummer, ist_leercontainer, tour_id } = body as ContainerScanRequest;
-    const { kunde_id, rest_container } = body as LieferungTourKundeRequest;
-    if (container_nummer) return `${path} ${container_nummer}${ist_leercontainer ? ' leer' : ''}`;
-    return `${path} ${rest_container === undefined ? tour_id : `${kunde_id}/${rest_container}`}`;
+    const { ist_leercontainer } = body as ContainerScanRequest;
+    return `${path} ${subject(body)}${ist_leercontainer ? ' leer' : ''}`;
   });
 }

@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { subject } from '../../e2e/driver';
 import type { LogEntry } from '../../simulator/switches/log';
 
 /** A touch of the driver that calls for a command. */
@@ -22,15 +23,9 @@ interface Chosen {
 
 interface Body {
   timestamp_utc: string;
-  container_nummer?: string;
-  kunde_id?: string;
-  rest_container?: number;
   tour_id: string;
   fahrzeug_id?: string;
 }
-
-const subject = ({ container_nummer, kunde_id, rest_container, tour_id }: Body) =>
-  container_nummer ?? (rest_container === undefined ? tour_id : `${kunde_id}/${rest_container}`);
 
 const clock = (at: number) => new Date(at).toISOString().slice(14, 23);
 
@@ -166,7 +161,7 @@ export class Ledger {
       .filter(({ path }) => path.includes('/command/'))
       .map(({ path, body, at, answeredAt, applied, status, outcome }) => {
         const { timestamp_utc, tour_id, fahrzeug_id } = body as Body;
-        const command = `${path.split('/command/')[1]} ${subject(body as Body)}`;
+        const command = `${path.split('/command/')[1]} ${subject(body)}`;
         return {
           command,
           deed: this.deedsAt(timestamp_utc).find((deed) => deed.command === command),

@@ -3,3 +3,4 @@ export * from './selectors/tour';
 export * from './selectors/groups';
 export * from './selectors/histories';
 export * from './selectors/permission';
+export * from './selectors/covered';

@@ -2,9 +2,8 @@ import { Directive, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { EMPTY, type Subscription, interval, switchMap } from 'rxjs';
 import { ZugriffeLadenAction } from '../../../session/zugriff';
-import { getLogistikZugriff } from '../../../state/selectors';
+import { getLogistikZugriff, getScannerRests, getTourCovered } from '../../../state/selectors';
 import { ScanPage } from '../scan/scan-page';
-import { getScannerRests, getTourCovered } from './covered';
 
 /** Covers a `TourScanPage` while the driver can't work on the tour there. Its scanner rests meanwhile. */
 @Directive({ host: { '(ionViewDidEnter)': 'didEnter()', '(ionViewWillLeave)': 'willLeave()' } })

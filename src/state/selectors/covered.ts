@@ -1,11 +1,7 @@
 import { createSelector } from '@ngrx/store';
-import {
-  TourStatusTypes,
-  getBenutzerHatBerechtigungen,
-  getLogistikZugriff,
-  getTour,
-  getTourStatus,
-} from '../../../state/selectors';
+import { getLogistikZugriff, getTour } from './fields';
+import { getBenutzerHatBerechtigungen } from './permission';
+import { TourStatusTypes, getTourStatus } from './tour';
 
 /**
  * Whether the overlay covers a page: the driver has no rights, the tour is on the road, or it is unloaded and no empty

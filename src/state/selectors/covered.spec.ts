@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import type { Tour, Zugriff } from '../../../contract/records';
-import { GetTourErfolgreichAction } from '../../../state/binding-actions';
-import type { TourStatus } from '../../../state/selectors';
-import { after, loaded, stateAfter, testTour } from '../../../state/testing/tour';
+import type { Tour, Zugriff } from '../../contract/records';
+import { GetTourErfolgreichAction } from '../binding-actions';
+import type { TourStatus } from '../selectors';
+import { after, loaded, stateAfter, testTour } from '../testing/tour';
 import { getScannerRests, getTourCovered } from './covered';
 
 const mayNothing: Zugriff = { system_benutzer_id: 'B9', mitarbeiter_id: 'M9', standort_id: 'S9' };

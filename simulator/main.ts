@@ -10,7 +10,8 @@ const simulator = await startSimulator({ ...options, port: 4200 }).catch((error)
 console.log(`
   The app:        ${simulator.appUrl}   (in a phone-sized window; Jonas Berger is the driver)
   Codes to scan:  ${simulator.serverUrl}/codes
-  Without a camera, click the codes at the end of each page, or type containers' numbers (menu ⋮).
+  Without a camera, click the codes at the end of each page, and the containers' numbers in the list that
+  the menu ⋮ shows ("Container Liste einblenden").
 
   Every start begins with the same morning. Ctrl+C ends it.
 `);

@@ -34,7 +34,7 @@ import { TextComponent } from '../../elements/text/text.component';
     }
     ion-toggle {
       width: 100%;
-      min-height: var(--touch);
+      height: var(--touch);
     }
   `,
 })

@@ -6,14 +6,12 @@ import { getLagerplatz } from '../../../state/selectors';
 @Component({
   selector: 'app-lagerplatz',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `@if (lagerplatz()?.lagerplatz_id; as place) {
-    <span>{{ place }}</span>
-  }`,
+  template: `{{ lagerplatz()?.lagerplatz_id }}`,
   styles: `
     :host {
       flex: none;
-    }
-    span {
+      min-width: 16px;
+      min-height: 1.2em;
       padding: 1px 6px;
       border-radius: 4px;
       background: var(--on-dark);

@@ -2,24 +2,29 @@ import { Component, input } from '@angular/core';
 import type { Kunde } from '../../../contract/records';
 
 /**
- * The customer whose containers a page shows: his name, his two numbers, and behind them what stands between the tags.
- * The counters beside it leave little room, and his name needs a line of its own.
+ * The customer whose containers a page shows: his name, behind it what stands between the tags, and his two numbers. The
+ * counters beside it leave little room on a small phone: his name then has a line of its own.
  */
 @Component({
   selector: 'app-kunde-title',
   template: `<div class="TESK-H1 TESK-No-Wrap">{{ kunde()?.kunde_bezeichnung }}</div>
-    <div class="line">
-      <span class="TESK-H2 TESK-No-Wrap"
-        >{{ kunde()?.kunden_nummer }} | {{ kunde()?.kunde_interne_nummer }}</span
-      >
-      <ng-content />
+    <ng-content />
+    <div class="TESK-H2 TESK-No-Wrap">
+      {{ kunde()?.kunden_nummer }} | {{ kunde()?.kunde_interne_nummer }}
     </div>`,
   styles: `
-    .line {
+    :host {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: 6px;
+      gap: 0 6px;
       font-size: 12px;
+    }
+    .TESK-H1 {
+      flex: 1 1 8em;
+    }
+    .TESK-H2 {
+      flex: 1 1 3em;
     }
   `,
 })

@@ -7,12 +7,7 @@ import { ScanPage } from './scan-page';
 @Component({
   selector: 'app-scan-button',
   imports: [PictureComponent],
-  template: `@if (scan.trouble(); as trouble) {
-      <p role="alert">
-        <button type="button" (click)="scan.trouble.set(null)">{{ names().trouble[trouble] }}</button>
-      </p>
-    }
-    @if (scan.scanning()) {
+  template: `@if (scan.scanning()) {
       <button type="button" class="scan stop" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">
         <app-picture name="scanner_aus.svg" />
       </button>

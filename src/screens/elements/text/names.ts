@@ -16,12 +16,12 @@ const german = {
     'Der Speicher des Telefons ist voll. Geht es aus, sind nicht gesendete Scans verloren. Bitte schaffe Platz.',
   trouble: {
     refused: 'Die Kamera ist gesperrt. Bitte erlaube sie der App in den Einstellungen des Telefons.',
-    missing: 'Dieses Gerät hat keine Kamera. Beim Einladen kannst du Nummern von Hand eingeben.',
+    missing: 'Dieses Gerät hat keine Kamera. In einer Tour kannst du Containernummern von Hand eingeben.',
     busy: 'Die Kamera wird gerade von einer anderen App benutzt. Bitte schließe diese und versuche es noch einmal.',
     broken:
-      'Die Kamera startet nicht. Bitte versuche es noch einmal. Beim Einladen kannst du Nummern auch von Hand eingeben.',
+      'Die Kamera startet nicht. Bitte versuche es noch einmal. In einer Tour kannst du Containernummern auch von Hand eingeben.',
     unloaded:
-      'Der Scanner konnte nicht geladen werden. Bitte prüfe die Verbindung und starte ihn noch einmal. Beim Einladen kannst du Nummern auch von Hand eingeben.',
+      'Der Scanner konnte nicht geladen werden. Bitte prüfe die Verbindung und starte ihn noch einmal. In einer Tour kannst du Containernummern auch von Hand eingeben.',
   },
 };
 const polish: typeof german = {
@@ -37,11 +37,12 @@ const polish: typeof german = {
   unsaved: 'Pamięć telefonu jest pełna. Jeśli się wyłączy, niewysłane skany przepadną. Zwolnij miejsce.',
   trouble: {
     refused: 'Aparat jest zablokowany. Zezwól aplikacji na dostęp do aparatu w ustawieniach telefonu.',
-    missing: 'To urządzenie nie ma aparatu. Przy załadunku możesz wpisać numery ręcznie.',
+    missing: 'To urządzenie nie ma aparatu. W trasie możesz wpisać numery kontenerów ręcznie.',
     busy: 'Aparatu używa teraz inna aplikacja. Zamknij ją i spróbuj ponownie.',
-    broken: 'Aparat nie uruchamia się. Spróbuj ponownie. Przy załadunku możesz też wpisać numery ręcznie.',
+    broken:
+      'Aparat nie uruchamia się. Spróbuj ponownie. W trasie możesz też wpisać numery kontenerów ręcznie.',
     unloaded:
-      'Nie udało się wczytać skanera. Sprawdź połączenie i włącz go ponownie. Przy załadunku możesz też wpisać numery ręcznie.',
+      'Nie udało się wczytać skanera. Sprawdź połączenie i włącz go ponownie. W trasie możesz też wpisać numery kontenerów ręcznie.',
   },
 };
 

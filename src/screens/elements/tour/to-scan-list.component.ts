@@ -19,8 +19,10 @@ import { TextComponent } from '../text/text.component';
             {{ container.container_nummer }}
           </button>
         } @empty {
-          <ion-icon name="ios-information-circle-outline" aria-hidden="true" />
-          <app-text key="Hauptseite_Lbl_KeineZuScannendenContainer" />
+          <span class="none">
+            <ion-icon name="ios-information-circle-outline" aria-hidden="true" />
+            <app-text key="Hauptseite_Lbl_KeineZuScannendenContainer" />
+          </span>
         }
       </p>
     }
@@ -37,6 +39,14 @@ import { TextComponent } from '../text/text.component';
       align-items: center;
       gap: 6px;
       padding: 8px 12px;
+    }
+    .none {
+      display: flex;
+      align-items: center;
+      gap: 6px;
+    }
+    .none ion-icon {
+      flex: none;
     }
     button {
       padding: 4px 8px;

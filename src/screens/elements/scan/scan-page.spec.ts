@@ -55,7 +55,7 @@ beforeEach(() => {
     providers: [
       { provide: ScannerService, useValue: scanner },
       { provide: AppConfigService, useValue: { getConfig: () => ({ testMode }) } },
-      { provide: Store, useValue: {} },
+      { provide: Store, useValue: { selectSignal: () => () => 'de' } },
       { provide: ActivatedRoute, useValue: { queryParams: new Subject() } },
     ],
   });

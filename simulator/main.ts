@@ -1,9 +1,10 @@
 import { startSimulator } from './simulator';
 
 const options = { testMode: true, keyFile: 'node_modules/.cache/simulator/key.pem' };
+const [appUrl] = process.argv.slice(2);
 // The usual ports keep the address, and with it what the browser stores; taken ones must not stop a newcomer.
-const simulator = await startSimulator({ ...options, port: 4200 }).catch((error) => {
-  if (error.code !== 'EADDRINUSE') throw error;
+const simulator = await startSimulator({ ...options, appUrl, port: appUrl ? 4201 : 4200 }).catch((error) => {
+  if (appUrl || error.code !== 'EADDRINUSE') throw error;
   return startSimulator(options);
 });
 

@@ -22,6 +22,8 @@ export interface Simulator {
 export interface SimulatorOptions {
   /** 0 takes any free ports; another one is the app's, and the server takes the next. */
   port?: number;
+  /** The address of a development server that serves the app and asks here for the deployment's files alone. */
+  appUrl?: string;
   /** The screens offer made-up scans, for people without a camera. */
   testMode?: boolean;
   /** Keeps the identity provider's key, so that browsers stay signed in when the simulator starts again. */
@@ -30,18 +32,16 @@ export interface SimulatorOptions {
 
 export async function startSimulator(options: SimulatorOptions = {}): Promise<Simulator> {
   const { port = 0, testMode = false, keyFile } = options;
+  const appUrl = () => options.appUrl ?? app.url;
   let files: Record<string, unknown> = {};
   const app = await listen(
-    appPages(
-      () => app.url,
-      () => files,
-    ),
+    appPages(appUrl, () => files),
     port,
   );
   const tokens = new Tokens(signingKey(keyFile));
   const hub = new Hub((token) => !!tokens.holder(token));
   const backEnd = new BackEnd(tokens, hub);
-  const identity = identityProvider(tokens, () => app.url);
+  const identity = identityProvider(tokens, appUrl);
   const faults = new Faults();
   const log: LogEntry[] = [];
   const turnSwitch = switchboard({ backEnd, hub, faults, tokens, log, identity });
@@ -105,10 +105,10 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
   });
   server.server.on('upgrade', (request, socket, head) => hub.upgrade(request, socket, head));
   tokens.issuer = `${server.url}/`;
-  files = deploymentFiles(app.url, server.url, testMode);
+  files = deploymentFiles(appUrl(), server.url, testMode);
 
   return {
-    appUrl: app.url,
+    appUrl: appUrl(),
     serverUrl: server.url,
     close: async () => {
       hub.close();

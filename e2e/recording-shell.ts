@@ -29,21 +29,23 @@ const plugins = {
 /**
  * Puts the bridge of a phone's shell into the page, as the real shell does, so that the app and the plugins run
  * as on a phone. It records every call and answers with `answers` ("Network.getStatus": …) or nothing;
- * "failure" lets a call fail, "pending" keeps it waiting for another answer. To be called before the app loads.
+ * "failure" lets a call fail, "pending" keeps it waiting for another answer. `openedBy` is the address that starts the
+ * app. To be called before the app loads.
  */
 export async function putRecordingShell(
   page: Page,
   platform: 'android' | 'ios' = 'android',
   answers: Record<string, unknown> = {},
+  openedBy: string | null = null,
 ) {
   const wifi = { connected: true, connectionType: 'wifi' };
   await page.addInitScript(
-    ({ platform, answers, plugins }) => {
+    ({ platform, answers, plugins, openedBy }) => {
       type Listener = (data: unknown) => void;
       const calls: ShellCall[] = [];
       const listeners = new Map<string, { id: string; notify: Listener }[]>();
       const listenersOf = (event: string) => listeners.get(event) ?? listeners.set(event, []).get(event)!;
-      let early: [event: string, data: unknown][] = [];
+      let early: [event: string, data: unknown][] = openedBy ? [['App.appUrlOpen', { url: openedBy }]] : [];
       let nextId = 1;
       const shell = {
         calls,
@@ -98,7 +100,7 @@ export async function putRecordingShell(
         },
       });
     },
-    { platform, answers: { 'Network.getStatus': wifi, ...answers }, plugins },
+    { platform, answers: { 'Network.getStatus': wifi, ...answers }, plugins, openedBy },
   );
 
   const inPage = (event: string, data: unknown) =>

@@ -15,15 +15,20 @@ export class SystemBrowser {
       .map(({ options }) => String(options['url']));
   }
 
-  /** Loads the latest address, where somebody may choose a name. Tells whether that led back into the app. */
-  async visit(person?: Person): Promise<boolean> {
+  /** Loads the latest address, where somebody may choose a name. Gives the address that leads back into the app. */
+  async answer(person?: Person): Promise<string | null> {
     const address = (await this.addresses()).at(-1);
     const answer = await fetch(`${address}${person ? `&person=${person}` : ''}`, {
       redirect: 'manual',
       headers: { cookie: this.cookie },
     });
     this.cookie = answer.headers.get('set-cookie')?.split(';')[0] ?? this.cookie;
-    const back = answer.headers.get('location');
+    return answer.headers.get('location');
+  }
+
+  /** The same, and goes back into the app. Tells whether there was a way. */
+  async visit(person?: Person): Promise<boolean> {
+    const back = await this.answer(person);
     if (back) await this.shell.openAddress(back);
     return !!back;
   }

@@ -12,11 +12,17 @@ interface Grant {
   redirectUri: string;
 }
 
+/** One sign-in on a phone. Each renewal replaces its refresh token; an old one that comes again ends it altogether. */
+interface PhoneSignIn {
+  who: Person;
+  latest: string | null;
+}
+
 /** Sign-in with redirect or code, silent renewal, user info, keys and logout, as the web client asks for them. */
 export function identityProvider(tokens: Tokens, appUrl: () => string) {
   const sessions = new Map<string, Person>();
   const codes = new Map<string, Grant>();
-  const refreshTokens = new Map<string, Person>();
+  const refreshTokens = new Map<string, PhoneSignIn>();
 
   const sessionId = ({ headers }: Call) => /(?:^|; )session=([^;]+)/.exec(headers.cookie ?? '')?.[1] ?? '';
   function openSession(who: Person): string {
@@ -25,9 +31,10 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
     return id;
   }
   /** Good for one renewal, which brings the next. Whoever misses that answer has to sign in again. */
-  function newRefreshToken(who: Person): string {
+  function newRefreshToken(who: Person, signIn: PhoneSignIn = { who, latest: null }): string {
     const token = randomUUID();
-    refreshTokens.set(token, who);
+    refreshTokens.set(token, signIn);
+    signIn.latest = token;
     return token;
   }
   const isOurs = (address: string | null): address is string =>
@@ -85,12 +92,13 @@ export function identityProvider(tokens: Tokens, appUrl: () => string) {
       ? JSON.parse(call.body)
       : Object.fromEntries(new URLSearchParams(call.body));
     const refused = json({ error: 'invalid_grant', error_description: 'Invalid grant' }, 403);
-    const issue = (who: Person, nonce: string | null = null) =>
-      json({ ...tokens.issue(who, nonce), refresh_token: newRefreshToken(who) });
+    const issue = (who: Person, nonce: string | null = null, signIn?: PhoneSignIn) =>
+      json({ ...tokens.issue(who, nonce), refresh_token: newRefreshToken(who, signIn) });
     if (given['grant_type'] === 'refresh_token') {
-      const who = refreshTokens.get(given['refresh_token']);
-      refreshTokens.delete(given['refresh_token']);
-      return who ? issue(who) : refused;
+      const signIn = refreshTokens.get(given['refresh_token']);
+      if (signIn?.latest === given['refresh_token']) return issue(signIn.who, null, signIn);
+      if (signIn) signIn.latest = null;
+      return refused;
     }
     const grant = codes.get(given['code']);
     codes.delete(given['code']);

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { type Observable, filter, fromEvent, map } from 'rxjs';
 
 /** Keeps the entries apart from the mirrored store slices, one of which is called "lang" like an entry here. */
 const prefix = 'vexo/vexo/';
@@ -21,5 +22,13 @@ export class KeyValueStore {
 
   async remove(key: string): Promise<void> {
     localStorage.removeItem(prefix + key);
+  }
+
+  /** What another window of the browser writes under the key; null when it removes the entry. */
+  changedElsewhere<Value>(key: string): Observable<Value | null> {
+    return fromEvent<StorageEvent>(window, 'storage').pipe(
+      filter((change) => change.key === prefix + key),
+      map(({ newValue }) => JSON.parse(newValue ?? 'null')),
+    );
   }
 }

@@ -27,4 +27,9 @@ export class Shell {
   readonly openedAddress$ = fromListener<string>((notify) =>
     App.addListener('appUrlOpen', ({ url }) => notify(url)),
   );
+
+  /** Settles once the listeners have heard of all that the shell has kept for them: it answers in turn. */
+  async caughtUp(): Promise<void> {
+    await App.getState().catch(() => undefined);
+  }
 }

@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { FirstScreen } from '../device/first-screen';
-import { TokenService } from '../session/token.service';
+import { TokenRenewal } from '../session/token-renewal';
 import { WebsocketService } from './hub-connection';
 
 /** The hub client's side: each connection that was built, with the levers of the network. */
@@ -12,15 +13,17 @@ class FakeConnection {
   /** Milliseconds until a connection stands. */
   static takes = 0;
   running = false;
+  token?: string;
   close!: (error?: Error) => void;
 
-  constructor(readonly token: string | undefined) {
+  constructor(private readonly tokenFactory: () => Promise<string>) {
     FakeConnection.built.push(this);
   }
 
   on = () => undefined;
   onclose = (close: () => void) => (this.close = close);
   start = async () => {
+    this.token = await this.tokenFactory();
     if (FakeConnection.refuse) throw new Error('offline');
     if (FakeConnection.takes) await new Promise((resolve) => setTimeout(resolve, FakeConnection.takes));
     this.running = true;
@@ -36,20 +39,20 @@ vi.mock('@microsoft/signalr', () => ({
   HttpTransportType: { WebSockets: 1 },
   LogLevel: { Warning: 3 },
   HubConnectionBuilder: class {
-    private token?: string;
-    withUrl(_url: string, { accessTokenFactory }: { accessTokenFactory?: () => string }) {
-      this.token = accessTokenFactory?.();
+    private tokenFactory!: () => Promise<string>;
+    withUrl(_url: string, options: { accessTokenFactory: () => Promise<string> }) {
+      this.tokenFactory = options.accessTokenFactory;
       return this;
     }
     configureLogging = () => this;
-    build = () => new FakeConnection(this.token);
+    build = () => new FakeConnection(this.tokenFactory);
   },
 }));
 
 describe('WebsocketService', () => {
   const { built } = FakeConnection;
   let hub: WebsocketService;
-  let tokens: TokenService;
+  let token: string;
   let started: boolean[];
   const after = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
 
@@ -61,10 +64,12 @@ describe('WebsocketService', () => {
     FakeConnection.refuse = false;
     FakeConnection.takes = 0;
     TestBed.configureTestingModule({
-      providers: [{ provide: FirstScreen, useValue: { shown: Promise.resolve() } }],
+      providers: [
+        { provide: FirstScreen, useValue: { shown: Promise.resolve() } },
+        { provide: TokenRenewal, useValue: { usableToken: () => of(token), accept: () => undefined } },
+      ],
     });
-    tokens = TestBed.inject(TokenService);
-    tokens.setLoadedToken({ access_token: 'first', expires_in: 3600 });
+    token = 'first';
     hub = TestBed.inject(WebsocketService);
     hub.wsPath = 'https://backend.test/notifications/auth';
     started = [];
@@ -77,7 +82,7 @@ describe('WebsocketService', () => {
     await after(0);
     FakeConnection.refuse = true;
     built[0].close(new Error('line lost'));
-    tokens.setRefreshedToken({ access_token: 'second', expires_in: 3600 });
+    token = 'second';
     await after(4999);
     expect(built).toHaveLength(1);
     await after(1);

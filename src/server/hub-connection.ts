@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { HubConnection } from '@microsoft/signalr';
-import { BehaviorSubject, type Subject } from 'rxjs';
+import { BehaviorSubject, type Subject, firstValueFrom } from 'rxjs';
 import { FirstScreen } from '../device/first-screen';
 import { Telemetry } from '../device/telemetry';
-import { TokenService } from '../session/token.service';
+import { TokenRenewal } from '../session/token-renewal';
 
 type SignalR = typeof import('@microsoft/signalr');
 
@@ -17,7 +17,7 @@ const longestAttempt = 15_000;
  */
 @Injectable({ providedIn: 'root' })
 export class WebsocketService {
-  private readonly tokens = inject(TokenService);
+  private readonly renewal = inject(TokenRenewal);
   private readonly telemetry = inject(Telemetry);
   private readonly firstScreen = inject(FirstScreen);
   private readonly started = new BehaviorSubject(false);
@@ -80,6 +80,8 @@ export class WebsocketService {
       this.attemptEnds = 0;
       console.error('WebsocketService:: SignalR connection not established. ', error);
       this.report('Failed', 'SignalR connection not established.', undefined, error);
+      // The client tells the status in its words only.
+      if (String(error).includes("'401'")) this.renewal.refuse();
       // Also after the first attempt: whoever starts the app in a cellar would wait all day for the back end's word
       // that his tour is loaded.
       if (!this.retryTimer) this.retry();
@@ -89,6 +91,7 @@ export class WebsocketService {
     this.attemptEnds = 0;
     console.log('WebsocketService:: SignalR connection established.');
     this.report('Succeeded', 'SignalR connection established.');
+    this.renewal.accept();
     this.endRetries();
     this.started.next(true);
   }
@@ -102,7 +105,7 @@ export class WebsocketService {
     const connection = new HubConnectionBuilder()
       .withUrl(path, {
         transport: HttpTransportType.WebSockets,
-        ...(withToken ? { accessTokenFactory: () => this.tokens.accessToken ?? '' } : {}),
+        ...(withToken ? { accessTokenFactory: () => firstValueFrom(this.renewal.usableToken()) } : {}),
       })
       // By default the client prints the address, and the token stands in it.
       .configureLogging(LogLevel.Warning)

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
@@ -11,7 +12,8 @@ const change = (method?: string) => ({ method, entity_type: 'VEXO.TOUR', reason:
 it('turns every notification into its actions and goes on after one that cannot be read', () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const dispatch = vi.fn();
-  TestBed.configureTestingModule({ providers: [{ provide: Store, useValue: { dispatch } }] });
+  const useValue = { dispatch, selectSignal: () => signal(false) };
+  TestBed.configureTestingModule({ providers: [{ provide: Store, useValue }] });
   const { notification$ } = TestBed.inject(AppWebsocketService);
   const become = (notification_type: string, content: unknown, more = {}) => {
     dispatch.mockClear();

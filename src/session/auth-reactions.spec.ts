@@ -43,8 +43,8 @@ const expired = { AccessToken: 'a', TokenExpiresAt: -1 };
 it.each([
   ['nothing', {}, [], []],
   ['a token with a minute left', { AccessToken: 'a', TokenExpiresAt: minute }, [signedIn], [signedIn]],
-  ['an expired token', { ...expired, UserInfo: JSON.stringify(userInfo) }, [known], [known]],
-  ['one that can be renewed on the phone', { ...expired, RefreshToken: 'r' }, [], [signedIn]],
+  ['an expired token', { ...expired, UserInfo: JSON.stringify(userInfo) }, [known], [signedIn, known]],
+  ['what a refused renewal leaves', { IdToken: 'i' }, [], [signedIn]],
   [
     'a broken profile',
     { AccessToken: 'a', TokenExpiresAt: minute, UserInfo: '{"displ' },
@@ -67,12 +67,12 @@ it('believes the disk where local storage has missed the last seconds before a s
   await tokens.saved;
   const former = { AccessToken: 'old', TokenExpiresAt: minute, RefreshToken: 'used up', NavRoute: '/home' };
   store(former);
-  const rights = { type: '[Zugriff] Zugriff Item geladen', key: 'LOGISTIK', item: zugriff };
-  expect(await start()).toEqual([signedIn, rights]);
+  expect(await start()).toEqual([signedIn]);
   expect(TestBed.inject(TokenService)).toMatchObject({
     accessToken: 'new',
     refreshToken: null,
     navRoute: '/home',
+    zugriff,
   });
 
   const held = TestBed.inject(TokenService);

@@ -15,7 +15,6 @@ import {
 } from './auth';
 import { AuthService } from './auth.service';
 import { TokenService } from './token.service';
-import { ZugriffItemGeladenAction } from './zugriff';
 
 export const authReactions = {
   login$: createEffect(
@@ -85,12 +84,9 @@ export async function initAuth(loaded: Promise<unknown>): Promise<void> {
   const store = inject<Store<object>>(Store);
   const { inside } = inject(Shell);
   await Promise.all([tokens.loadFromStorage(), loaded]);
-  // In a cellar nobody can renew or ask for rights: an empty battery must not cost the driver the rest of his tour.
-  const renewable = inside && tokens.refreshToken;
-  if (tokens.hasToken && (renewable || !tokens.isTokenExpired)) {
-    store.dispatch(AuthLoginErfolgreichAction());
-    if (tokens.zugriff) store.dispatch(ZugriffItemGeladenAction({ key: 'LOGISTIK', item: tokens.zugriff }));
-  }
+  // In a cellar nobody can renew or sign in again: an empty battery must not cost the driver the rest of his tour.
+  const worksOn = inside ? tokens.hasToken || tokens.idToken : tokens.hasToken && !tokens.isTokenExpired;
+  if (worksOn) store.dispatch(AuthLoginErfolgreichAction());
   if (!tokens.userInfo) return;
   try {
     store.dispatch(AuthUserInfoGeladenAction({ userInfo: JSON.parse(tokens.userInfo) }));

@@ -14,9 +14,10 @@ export const AuthGuard: CanActivateFn = async (_route, { url }) => {
   const { inside } = inject(Shell);
   const navigation = router.currentNavigation();
 
+  const signedIn = store.selectSignal(getIsLoggedIn);
   // A driver who has just signed in would be sent to the identity provider once more.
-  await inject(AuthService).answered;
-  if (store.selectSignal(getIsLoggedIn)()) return true;
+  if (!signedIn()) await inject(AuthService).answered;
+  if (signedIn()) return true;
   // The answer was a refusal and has led to the login page: another sign-in would only bring it again.
   if (router.currentNavigation()?.id !== navigation?.id) return false;
 

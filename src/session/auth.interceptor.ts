@@ -4,66 +4,11 @@ import {
   type HttpRequest,
   HttpResponse,
 } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
-import { type Observable, catchError, firstValueFrom, from, switchMap, tap, throwError, timeout } from 'rxjs';
+import { inject } from '@angular/core';
+import { type Observable, catchError, switchMap, tap, throwError } from 'rxjs';
 import { ConnectionStatus, NetworkService } from '../device/network';
 import { TokenDisable } from '../state/app-config';
-import { AuthService } from './auth.service';
-import { isRefusal } from './identity-client';
-import { TokenService } from './token.service';
-
-/** A connection that broke off in a cellar can stay silent for a quarter of an hour, and every request with it. */
-const renewalTimeout = 60_000;
-
-/** Renews the access token, once for everybody who asks meanwhile. */
-@Injectable({ providedIn: 'root' })
-class TokenRenewal {
-  private readonly tokens = inject(TokenService);
-  private readonly auth = inject(AuthService);
-  private renewal: Promise<string> | null = null;
-  /**
-   * A token that the back end has refused, whatever the phone's clock says. It stands until another one has been
-   * accepted: a back end that refuses them all would otherwise get a renewal for each request.
-   */
-  private refused: string | null = null;
-
-  get running(): boolean {
-    return this.renewal !== null;
-  }
-
-  get isOverdue(): boolean {
-    return this.tokens.isTokenExpired || this.tokens.accessToken === this.refused;
-  }
-
-  accept(): void {
-    this.refused = null;
-  }
-
-  refuse(token: string): void {
-    if (token === this.tokens.accessToken) this.refused ??= token;
-  }
-
-  /** The new token. The renewal goes on to its end, whatever becomes of the requests that wait for it. */
-  renew(): Promise<string> {
-    return (this.renewal ??= firstValueFrom(from(this.run()).pipe(timeout(renewalTimeout))).finally(
-      () => (this.renewal = null),
-    ));
-  }
-
-  private async run(): Promise<string> {
-    const { signIn, accessToken } = this.tokens;
-    const token = await this.auth.refreshToken().catch((failure) => {
-      // Kept, they would be refused every 3 s for ever, and nobody would ask the driver to sign in again.
-      if (isRefusal(failure) && accessToken === this.tokens.accessToken)
-        this.tokens.keep({ accessToken: null, refreshToken: null, expiresAt: null });
-      throw failure;
-    });
-    if (signIn !== this.tokens.signIn) throw new Error('The renewal belongs to an earlier sign-in.');
-    if (!token.access_token) throw new Error('The renewal brought no token.');
-    this.tokens.setRefreshedToken(token);
-    return token.access_token;
-  }
-}
+import { TokenRenewal } from './token-renewal';
 
 /**
  * Puts the bearer token on every request to another host and renews it when it is about to expire. Without a
@@ -76,25 +21,19 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
     request.url.startsWith('/');
   if (withoutToken) return next(request);
 
-  const tokens = inject(TokenService);
   const renewal = inject(TokenRenewal);
   const network = inject(NetworkService);
-  const fail = () => noToken(network);
-  const send = (token: string) =>
-    next(addToken(request, token)).pipe(
-      tap({
-        next: (event) => event instanceof HttpResponse && renewal.accept(),
-        error: ({ status }: HttpErrorResponse) => status === 401 && renewal.refuse(token),
-      }),
-    );
-
-  if (!tokens.hasToken) return fail();
-  if (!renewal.isOverdue && (!tokens.willTokenExpireSoon || renewal.running))
-    return send(tokens.accessToken!);
-  return from(renewal.renew()).pipe(
+  return renewal.usableToken().pipe(
     // Before the request goes out: what the back end answers must reach the caller as it is.
-    catchError(fail),
-    switchMap(send),
+    catchError(() => noToken(network)),
+    switchMap((token) =>
+      next(addToken(request, token)).pipe(
+        tap({
+          next: (event) => event instanceof HttpResponse && renewal.accept(),
+          error: ({ status }: HttpErrorResponse) => status === 401 && renewal.refuse(token),
+        }),
+      ),
+    ),
   );
 };
 

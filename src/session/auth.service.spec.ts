@@ -75,23 +75,27 @@ describe('AuthService', () => {
     expect(dispatch).toHaveBeenCalledTimes(late === 'profile' ? 1 : 0);
   });
 
-  it('lets whoever is at work go on when signing in again fails, and ends his rights when it succeeds', async () => {
+  it('lets whoever is at work go on when signing in again fails', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     signedIn.set(true);
     expect(auth.lapsed()).toBe(true);
     answer.reject({ error: null });
     await auth.answered;
     expect(dispatch).not.toHaveBeenCalled();
+  });
 
-    answer = later();
-    Object.assign(globalThis, { signInAnswer: 'access_token=token&state=s' });
-    auth.handleAuthentication();
-    answer.resolve(result);
+  it.each([
+    ['keeps his rights until the new ones come', 'jonas', '[Zugriff] Zugriffe laden'],
+    ["gets none of the former driver's", 'ewa', '[Auth] Login refresh fehlgeschlagen'],
+  ])('whoever signs in at work %s', async (_, sub, first) => {
+    const idTokenOf = (name: string) => `head.${btoa(JSON.stringify({ sub: name }))}.signature`;
+    const zugriff = { ist_fahrer: true };
+    signedIn.set(true);
+    tokens.keep({ idToken: idTokenOf('jonas'), zugriff });
+    answer.resolve({ ...result, idToken: idTokenOf(sub) });
     await auth.answered;
-    expect(dispatch.mock.calls.flat().map(({ type }) => type)).toEqual([
-      '[Auth] Login refresh fehlgeschlagen',
-      '[Auth] Login erfolgreich',
-    ]);
+    expect(dispatch.mock.calls.flat().map(({ type }) => type)).toEqual([first, '[Auth] Login erfolgreich']);
+    expect(tokens.zugriff).toEqual(sub === 'jonas' ? zugriff : null);
   });
 
   it("reports the provider's refusal by its code", async () => {

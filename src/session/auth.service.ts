@@ -3,7 +3,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { Shell } from '../device/shell';
-import { takeSignInAnswer } from '../device/start-page';
+import { restartApp, takeSignInAnswer } from '../device/start-page';
 import {
   AuthLoginErfolgreichAction,
   AuthLoginFehlgeschlagenAction,
@@ -14,8 +14,15 @@ import {
 } from './auth';
 import { Auth0ConfigService } from './auth0-config';
 import { DeviceSignIn, deviceAddress } from './device-sign-in';
-import { IdentityClient, type Profile, type SignInOptions, type SignInResult } from './identity-client';
-import { type TokenResponse, TokenService } from './token.service';
+import {
+  IdentityClient,
+  type Profile,
+  type SignInOptions,
+  type SignInResult,
+  refusal,
+} from './identity-client';
+import { type TokenResponse, TokenService, subjectOf } from './token.service';
+import { ZugriffeLadenAction } from './zugriff';
 
 /** Signs in and out at the identity provider and renews the access token. */
 @Injectable({ providedIn: 'root' })
@@ -33,15 +40,20 @@ export class AuthService {
   /** The provider has refused a renewal: nothing is sent until the driver signs in again. Meanwhile he works on. */
   readonly lapsed = computed(() => this.signedIn() && !this.tokens.hasToken);
 
-  /** Settles once the sign-in answer that the page was opened with, if any, has been dealt with. */
+  /** Settles once the sign-in answer that the app was opened with, if any, has been dealt with. */
   answered: Promise<void> = Promise.resolve();
 
   /** Takes the answers of sign-ins: the one the page was opened with, or those that the shell hands in. */
   handleAuthentication(): void {
     if (this.shell.inside) {
-      this.shell.openedAddress$.subscribe((address) => this.device.takeAnswer(address));
+      let latest = Promise.resolve();
+      this.shell.openedAddress$.subscribe((address) => {
+        latest = this.complete(this.device.readAnswer(this.config.getConfig()!, address));
+      });
+      this.answered = this.shell.caughtUp().then(() => latest);
       return;
     }
+    this.tokens.replaced$.subscribe(() => this.giveWay());
     const answer = takeSignInAnswer();
     if (answer) this.answered = this.complete(this.client.readAnswer(answer));
   }
@@ -49,17 +61,19 @@ export class AuthService {
   async login(): Promise<void> {
     // A sign-out without a line leaves the former driver signed in at the provider.
     const options: SignInOptions = this.tokens.signedOut ? { prompt: 'login' } : {};
-    if (this.shell.inside) return this.complete(this.device.signIn(this.config.getConfig()!, options));
+    if (this.shell.inside) return this.complete(this.device.authorize(this.config.getConfig()!, options));
     // Whoever has been at work comes back to the page that he leaves here.
     if (this.lapsed()) this.tokens.keep({ navRoute: this.router.url });
     return this.complete(this.client.authorize(options));
   }
 
-  async refreshToken(): Promise<TokenResponse> {
-    const held = this.shell.inside && this.tokens.refreshToken;
-    const { accessToken, expiresIn, refreshToken } = held
-      ? await this.device.renew(this.config.getConfig()!, held)
+  async refreshToken(signal: AbortSignal): Promise<TokenResponse> {
+    const { accessToken, expiresIn, refreshToken, idToken } = this.shell.inside
+      ? await this.device.renew(this.config.getConfig()!, signal)
       : await this.client.renew();
+    // In a browser it is the token of whoever has signed in at the provider last, for whatever app.
+    const [holder, own] = [subjectOf(idToken), subjectOf(this.tokens.idToken)];
+    if (holder && own && holder !== own) throw refusal;
     return { access_token: accessToken ?? '', expires_in: expiresIn ?? 0, refresh_token: refreshToken };
   }
 
@@ -85,6 +99,13 @@ export class AuthService {
     this.client.forget();
   }
 
+  /** Otherwise this window would write its tokens back, or send the driver's scans in somebody else's name. */
+  private giveWay(): void {
+    this.tokens.signIn++;
+    this.store.dispatch(AuthRefreshFehlgeschlagenAction({ error: null }));
+    restartApp();
+  }
+
   private async complete(signingIn: Promise<SignInResult | null>): Promise<void> {
     const { signIn } = this.tokens;
     const isCurrent = () => signIn === this.tokens.signIn;
@@ -100,15 +121,21 @@ export class AuthService {
   }
 
   private setSession(accessToken: string, { expiresIn, refreshToken, idToken }: SignInResult): void {
+    const { zugriff, idToken: former } = this.tokens;
+    const isSamePerson = !!former && subjectOf(idToken) === subjectOf(former);
     this.tokens.setLoadedToken({
       access_token: accessToken,
       expires_in: expiresIn ?? 0,
       refresh_token: refreshToken,
     });
-    this.tokens.keep({ idToken });
+    // The line may end here: whoever has only signed in again works on with the rights that he had.
+    this.tokens.keep({ idToken, zugriff: isSamePerson ? zugriff : null });
     const { signIn } = this.tokens;
     // Perhaps another driver has taken the phone over: the former one's rights end before his begin.
-    if (this.signedIn()) this.store.dispatch(AuthRefreshFehlgeschlagenAction({ error: null }));
+    if (this.signedIn())
+      this.store.dispatch(
+        isSamePerson ? ZugriffeLadenAction() : AuthRefreshFehlgeschlagenAction({ error: null }),
+      );
     this.store.dispatch(AuthLoginErfolgreichAction());
     this.client.profile(accessToken).then(
       (profile) => signIn === this.tokens.signIn && this.keepProfile(profile),

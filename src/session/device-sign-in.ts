@@ -1,13 +1,12 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { Browser } from '@capacitor/browser';
 import type { Authentication } from 'auth0-js';
 import type { Auth0Config } from './auth0-config';
-import { type SignInOptions, type SignInResult, answerOf } from './identity-client';
+import { type SignInOptions, type SignInResult, answerOf, refusal } from './identity-client';
+import { TokenService } from './token.service';
 
-interface Pending {
-  state: string;
-  resolve(answer: URLSearchParams): void;
-}
+/** Long enough for a forgotten password. */
+const longestSignIn = 10 * 60_000;
 
 /**
  * The sign-in inside the phone's shell. It runs in the system browser, whose address bar the driver can trust,
@@ -16,50 +15,57 @@ interface Pending {
  */
 @Injectable({ providedIn: 'root' })
 export class DeviceSignIn {
-  private pending: Pending | null = null;
+  private readonly tokens = inject(TokenService);
 
-  async signIn(config: Auth0Config, options: SignInOptions): Promise<SignInResult> {
+  /** Opens the provider's page. The answer comes with an address, perhaps only after another start of the app. */
+  async authorize(config: Auth0Config, options: SignInOptions): Promise<null> {
     const client = await tokenClient(config);
-    const redirectUri = deviceAddress(config);
     const state = randomText();
     const codeVerifier = randomText();
     const proof = { codeChallenge: await challenge(codeVerifier), codeChallengeMethod: 'S256' };
-    const way = { responseType: 'code', redirectUri, state };
+    const way = { responseType: 'code', redirectUri: deviceAddress(config), state };
     const url = client.buildAuthorizeUrl({ ...way, scope: config.scope, ...proof, ...options });
-
-    const answered = new Promise<URLSearchParams>((resolve) => (this.pending = { state, resolve }));
+    this.tokens.keep({ begunSignIn: { state, codeVerifier, begunAt: Date.now() } });
     await Browser.open({ url });
-    const answer = await answered;
+    return null;
+  }
+
+  /** Takes an address that the app was opened with. Only the answer to the latest sign-in counts, and only once. */
+  async readAnswer(config: Auth0Config, address: string): Promise<SignInResult | null> {
+    void Browser.close().catch(() => undefined);
+    const answer = new URL(address).searchParams;
+    const { begunSignIn } = this.tokens;
+    if (!begunSignIn || begunSignIn.state !== answer.get('state')) return null;
+    this.tokens.keep({ begunSignIn: null });
+    const { codeVerifier, begunAt } = begunSignIn;
+    if (Math.abs(Date.now() - begunAt) > longestSignIn) throw { error: 'timeout' };
     if (answer.has('error')) throw { error: answer.get('error') };
-    return answerOf((callback) =>
-      client.oauthToken(
-        { grantType: 'authorization_code', code: answer.get('code'), codeVerifier, redirectUri },
-        callback,
-      ),
-    );
+    const client = await tokenClient(config);
+    const proof = { code: answer.get('code'), codeVerifier, redirectUri: deviceAddress(config) };
+    return answerOf((callback) => client.oauthToken({ grantType: 'authorization_code', ...proof }, callback));
   }
 
   /**
-   * Renews with the refresh token. The hidden page that renews in a browser would need the provider's session,
-   * and inside the shell that lives in the system browser: a day after the sign-in nothing would get through.
+   * Renews with the refresh token. The hidden page that renews in a browser would need the provider's session, and
+   * inside the shell that lives in the system browser: a day after the sign-in nothing would get through.
    */
-  async renew(config: Auth0Config, refreshToken: string): Promise<SignInResult> {
+  async renew(config: Auth0Config, signal: AbortSignal): Promise<SignInResult> {
+    const { refreshToken } = this.tokens;
+    if (!refreshToken) throw refusal;
     const client = await tokenClient(config);
-    return answerOf((callback) => client.oauthToken({ grantType: 'refresh_token', refreshToken }, callback));
-  }
-
-  /** Takes an address that the app was opened with. Only the answer to the latest sign-in counts. */
-  takeAnswer(address: string): void {
-    void Browser.close().catch(() => undefined);
-    const answer = new URL(address).searchParams;
-    if (!this.pending || this.pending.state !== answer.get('state')) return;
-    this.pending.resolve(answer);
-    this.pending = null;
+    signal.throwIfAborted();
+    return answerOf((callback) => {
+      const options = { grantType: 'refresh_token', refreshToken };
+      // Its types keep quiet about the request that it returns.
+      const request = client.oauthToken(options, callback) as unknown as { abort(): void };
+      // Arriving late, when the next renewal has used up the token, it would look like a thief's: the provider then ends
+      // the whole sign-in.
+      signal.addEventListener('abort', () => request.abort());
+    });
   }
 
   /** Ends the session that the system browser holds, or the next driver would be signed in as this one. */
   async signOut(logoutAddress: string): Promise<void> {
-    this.pending = null;
     await Browser.open({ url: logoutAddress });
   }
 }

@@ -43,6 +43,9 @@ const refusals = [
   'unauthorized',
 ];
 
+/** Stands for the provider's, where asking it is of no use. */
+export const refusal = { error: 'login_required' };
+
 /** Whether the provider itself has refused, for good. Anything else can pass: a line that broke, a server that is down. */
 export function isRefusal(failure: unknown): boolean {
   return refusals.includes((failure as { error?: string | null })?.error ?? '');

@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { filter } from 'rxjs';
 import type { Zugriff } from '../contract/records';
 import { DurableRecords } from '../device/durable-records';
 import { KeyValueStore } from '../device/key-value-store';
@@ -24,6 +25,14 @@ interface Values extends Entries {
   zugriff?: Zugriff | null;
   /** Nobody has signed in since the last sign-out. */
   signedOut?: boolean;
+  begunSignIn?: BegunSignIn | null;
+}
+
+/** What the answer to a sign-in in the system browser needs. The phone may end the app before it comes. */
+export interface BegunSignIn {
+  state: string;
+  codeVerifier: string;
+  begunAt: number;
 }
 
 const names = Object.keys(keys) as Name[];
@@ -36,11 +45,22 @@ export interface TokenResponse {
   refresh_token?: string | null;
 }
 
+/** The provider's name for the person whose ID token it is; null where there is none. */
+export function subjectOf(idToken: string | null | undefined): string | null {
+  const claims = idToken?.split('.')[1];
+  return claims ? JSON.parse(atob(claims.replaceAll('-', '+').replaceAll('_', '/'))).sub : null;
+}
+
 @Injectable({ providedIn: 'root' })
 export class TokenService {
   private readonly storage = inject(KeyValueStore);
   private readonly durable = new DurableRecords<Values & { id: string }>('signIn');
   private readonly values = signal<Values>({});
+
+  /** Another window has signed somebody in or out. */
+  readonly replaced$ = this.storage
+    .changedElsewhere<string>(keys.idToken)
+    .pipe(filter((idToken) => idToken !== this.idToken));
 
   /**
    * Counts the sign-ins and sign-outs of this run. Whoever waits for the identity provider compares it before
@@ -55,6 +75,10 @@ export class TokenService {
 
   get refreshToken(): string | null {
     return this.values().refreshToken ?? null;
+  }
+
+  get idToken(): string | null {
+    return this.values().idToken ?? null;
   }
 
   /** The page to open after the next sign-in. */
@@ -73,6 +97,10 @@ export class TokenService {
 
   get signedOut(): boolean {
     return this.values().signedOut === true;
+  }
+
+  get begunSignIn(): BegunSignIn | null {
+    return this.values().begunSignIn ?? null;
   }
 
   /** Whoever leaves the page before this has settled may find at the next start what was there before. */
@@ -133,7 +161,7 @@ export class TokenService {
     this.signIn++;
     if (token) this.keep({ ...tokenValues(token), refreshToken: token.refresh_token });
     else this.keep({ accessToken: null, refreshToken: null, username: null, expiresAt: null });
-    this.keep({ zugriff: null, signedOut: !token });
+    this.keep({ zugriff: null, signedOut: !token, begunSignIn: null });
   }
 
   setRefreshedToken(token: TokenResponse): void {

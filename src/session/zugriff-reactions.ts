@@ -6,7 +6,9 @@ import { map, mergeMap, tap } from 'rxjs';
 import type { Zugriff } from '../contract/records';
 import { BenutzerHatBerechtigungenAction, KeineBenutzerBerechtigungenAction } from '../state/actions';
 import { GetZugriffAction, GetZugriffErfolgreichAction } from '../state/binding-actions';
+import { ClearTourCommands } from '../state/entities';
 import { ZugriffSetzenAction } from '../state/navi';
+import { AuthLoginErfolgreichAction, AuthLogoutAction, AuthRefreshFehlgeschlagenAction } from './auth';
 import { TokenService } from './token.service';
 import { ZugriffGeladenAction, ZugriffItemGeladenAction, ZugriffeLadenAction } from './zugriff';
 
@@ -21,6 +23,28 @@ export const zugriffReactions = {
         tap(({ zugriff }) => tokens.keep({ zugriff })),
       ),
     { functional: true, dispatch: false },
+  ),
+
+  /** Until the back end has told the present ones. In a cellar it can't. */
+  useKept$: createEffect(
+    (actions = inject(Actions), tokens = inject(TokenService)) =>
+      actions.pipe(
+        ofType(AuthLoginErfolgreichAction),
+        mergeMap(() =>
+          tokens.zugriff ? [ZugriffItemGeladenAction({ key: 'LOGISTIK', item: tokens.zugriff })] : [],
+        ),
+      ),
+    { functional: true },
+  ),
+
+  /** What a driver may do with the tour ends with his sign-in: the next one could start it in his place. */
+  forgetTourRights$: createEffect(
+    (actions = inject(Actions)) =>
+      actions.pipe(
+        ofType(AuthLogoutAction, AuthRefreshFehlgeschlagenAction),
+        map(() => ClearTourCommands()),
+      ),
+    { functional: true },
   ),
 
   bcZugriffeLaden$: createEffect(

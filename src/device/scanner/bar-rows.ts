@@ -22,7 +22,7 @@ export function barRows({ data, width, height }: ImageData, degrees: number): Im
       let x = width / 2 - down * fromMiddle - (right * (length - 1)) / 2;
       let y = height / 2 + right * fromMiddle - (down * (length - 1)) / 2;
       for (let at = 0; at < length; at++, x += right, y += down) {
-        // Green alone tells paper from ink, and takes a third of the time.
+        // Green alone tells paper from ink.
         if (x >= 0 && y >= 0 && x < width && y < height) row[at] += data[4 * ((y | 0) * width + (x | 0)) + 1];
       }
     }

@@ -1,24 +1,26 @@
-/** In the dark a camera's pixels differ more from each other than paper from ink. Their mean doesn't, and bars are long. */
-export const rowsInOne = 4;
+/** In the dark a camera's pixels differ more from each other than paper from ink. The mean of a few doesn't. */
+const linesInRow = 4;
+/** Pixels from one row to the next. Bars are long: more rows would only heat the phone. */
+export const rowDistance = 8;
 /** To each side of a pixel: wide enough for a few bars, too narrow for the edge of a shadow to hide them. */
 const neighbours = 45;
 
 /**
- * The picture as rows that run through it in this direction, clockwise from the right. Every few make one, and each pixel
- * is black or white: darker than its neighbours in the row, or not. Bars come out even where half of them lies in the shadow.
+ * The picture as rows that run through it in this direction, clockwise from the right. Each pixel is black or white: darker
+ * than its neighbours in the row, or not. So bars come out even where half of them lies in the shadow.
  */
 export function barRows({ data, width, height }: ImageData, degrees: number): ImageData {
   const right = Math.cos((degrees * Math.PI) / 180);
   const down = Math.sin((degrees * Math.PI) / 180);
   const length = Math.round(Math.abs(right) * width + Math.abs(down) * height);
-  const rows = Math.floor((Math.abs(down) * width + Math.abs(right) * height) / rowsInOne);
+  const rows = Math.floor((Math.abs(down) * width + Math.abs(right) * height) / rowDistance);
   const pixels = new Uint32Array(length * rows);
   const row = new Uint16Array(length);
   const sums = new Uint32Array(length + 1);
   for (let index = 0; index < rows; index++) {
     row.fill(0);
-    for (let line = index * rowsInOne; line < (index + 1) * rowsInOne; line++) {
-      const fromMiddle = line + 0.5 - (rows * rowsInOne) / 2;
+    for (let line = 0; line < linesInRow; line++) {
+      const fromMiddle = (index - rows / 2) * rowDistance + line + 0.5;
       let x = width / 2 - down * fromMiddle - (right * (length - 1)) / 2;
       let y = height / 2 + right * fromMiddle - (down * (length - 1)) / 2;
       for (let at = 0; at < length; at++, x += right, y += down) {

@@ -1,5 +1,5 @@
 import { type ReadInputBarcodeFormat, readBarcodes } from 'zxing-wasm/reader';
-import { barRows, rowsInOne } from './bar-rows';
+import { barRows, rowDistance } from './bar-rows';
 import type { ScannedCode } from './code-reader';
 
 const containerNumberLength = 6;
@@ -53,7 +53,7 @@ export class CodeFinder {
     if (plain.length) return plain;
     // The same picture once more, as a plain label must not wait for the next one.
     const rows = barRows(image, directions[this.turn]);
-    const codes = await decode(rows, ['Code128'], rowsInOne);
+    const codes = await decode(rows, ['Code128'], rowDistance);
     // Two readings have to agree: a direction that finds a code has the next picture too.
     if (!codes.length) this.turn = (this.turn + 1) % directions.length;
     return codes;

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { speakPolish } from './driver';
 import { type Spoilt, expect, holdCode, picture, shownPage, test } from './fixtures';
+import { putRecordingShell } from './recording-shell';
 
 /** A code that leads to no other page. */
 const cockpit = (id: string) =>
@@ -151,4 +152,41 @@ test('a refused camera is explained in the language of the driver', async ({ pag
   await speakPolish(page);
   await scanButton(page, 'Włącz skaner').click();
   await expect(shownPage(page).getByRole('alert')).toContainText('Aparat jest zablokowany.');
+});
+
+test('a camera that shows its picture and hands none to the scanner is no secret', async ({
+  page,
+  openAs,
+}) => {
+  await page.addInitScript(() => {
+    const createImageBitmap = () =>
+      Promise.reject(new DOMException('There is no frame.', 'InvalidStateError'));
+    Object.assign(window, { VideoFrame: undefined, createImageBitmap });
+  });
+  await openAs('fahrer');
+  const reason = shownPage(page).getByRole('alert');
+  await expect(reason).toContainText('Die Kamera startet nicht.', { timeout: 15_000 });
+  await expect(scanButton(page, 'Scanner starten')).toBeVisible();
+});
+
+test('after "Allow" the scanner reads codes, though the question has paused the app', async ({
+  page,
+  openAs,
+}) => {
+  const scans = scansOf(page);
+  const shell = await putRecordingShell(page);
+  await page.addInitScript(() => {
+    const allowed = new Promise((allow) => Object.assign(window, { allow }));
+    addEventListener('DOMContentLoaded', () => {
+      const { getUserMedia } = navigator.mediaDevices;
+      Object.assign(navigator.mediaDevices, { getUserMedia: () => allowed.then(() => getUserMedia()) });
+    });
+  });
+  await openAs('fahrer');
+  await page.locator('app-camera-strip').waitFor();
+  await shell.pause();
+  await page.evaluate(() => (window as never as { allow(): void }).allow());
+  await shell.resume();
+  await holdCode(page, cockpit('1'));
+  await expect.poll(() => scans).toEqual([cockpit('1')]);
 });

@@ -3,6 +3,7 @@ import '@angular/compiler';
 import { measureBytes } from './bytes';
 import { measureCamera } from './camera';
 import { report } from './figures';
+import { measureLabels } from './labels';
 import { measureMemory } from './memory';
 import { measureScans } from './scans';
 import { openSites } from './sites';
@@ -19,6 +20,7 @@ try {
     measureStart,
     measureScans,
     measureCamera,
+    measureLabels,
     measureMemory,
   ]) {
     for await (const figure of measure(sites)) if (!report(figure)) missed++;

@@ -16,6 +16,8 @@ vi.mock('./main-nav/main-nav.component', () => ({ MainNavComponent: class {} }))
 const done: string[] = [];
 const note = (what: string) => () => void done.push(what);
 
+const scanner = { scanStop: note('scanStop'), asking: false };
+
 function start({ inside = true, fast = true, lumoAutoUpdate = true } = {}) {
   const shell = { inside, paused$: new Subject<void>(), resumed$: new Subject<void>() };
   const signedIn = new BehaviorSubject(false);
@@ -26,7 +28,7 @@ function start({ inside = true, fast = true, lumoAutoUpdate = true } = {}) {
         provide: Store,
         useValue: { select: () => signedIn, dispatch: ({ type }: { type: string }) => done.push(type) },
       },
-      { provide: ScannerService, useValue: { scanStop: note('scanStop') } },
+      { provide: ScannerService, useValue: scanner },
       { provide: UpdateService, useValue: { checkUpdate: note('checkUpdate') } },
       { provide: AuthService, useValue: { handleAuthentication: note('handleAuthentication') } },
       { provide: AppConfigService, useValue: { getConfig: () => ({ lumoAutoUpdate }) } },
@@ -56,6 +58,19 @@ it("answers the shell's pause and resume, and switches the sync on once", () => 
   expect(app.since()).toEqual(['scanStop', '[GandroActions] App in den Pause Modus versetzt (Pause Event)']);
   app.resumed$.next();
   expect(app.since()).toEqual(['checkUpdate', '[GandroActions] App Ausführung fortsetzen. (Resume Event)']);
+});
+
+it('knows nothing of the pause in which the phone asks for the camera, nor of the return from it', () => {
+  const app = start();
+  app.since();
+  scanner.asking = true;
+  app.paused$.next();
+  scanner.asking = false;
+  app.resumed$.next();
+  expect(app.since()).toEqual([]);
+  app.paused$.next();
+  app.resumed$.next();
+  expect(app.since()).toHaveLength(4);
 });
 
 it.each([{ fast: false }, { lumoAutoUpdate: false }])('looks for no update with %o', (given) => {

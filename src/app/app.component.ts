@@ -68,12 +68,17 @@ export class AppComponent implements OnInit {
         .pipe(filter(Boolean), take(1))
         .subscribe(() => void this.update(true));
     }
+    // Android's question for the camera pauses the app: stopped now, the scanner would stay off after "Allow".
+    let asked = false;
     this.shell.resumed$.subscribe(() => {
+      if (asked) return;
       if (this.autoUpdate) void this.update(true);
       else console.log('CHECK UPDATE :: Autoupdate nicht aktiv');
       this.store.dispatch(GandroResumeAction());
     });
     this.shell.paused$.subscribe(() => {
+      asked = this.scanner.asking;
+      if (asked) return;
       // The workflows rely on a stopped scanner when they hear of the pause.
       this.scanner.scanStop();
       this.store.dispatch(GandroPauseAction());

@@ -23,6 +23,7 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 export class Camera {
   private stream?: Promise<MediaStream>;
   private closing?: ReturnType<typeof setTimeout>;
+  private requests = 0;
 
   /** Called when somebody else has ended the picture: another app, or a pulled plug. */
   lost?: () => void;
@@ -30,6 +31,11 @@ export class Camera {
   constructor() {
     // Other apps need it, and a camera that ran on in the background often comes back frozen.
     document.addEventListener('visibilitychange', () => document.hidden && this.close());
+  }
+
+  /** Whether the phone may just be asking the driver for the camera. */
+  get asking(): boolean {
+    return this.requests > 0;
   }
 
   open(): Promise<MediaStream> {
@@ -68,20 +74,24 @@ export class Camera {
 
   private async request(): Promise<MediaStream> {
     for (let attempt = 1; ; attempt++) {
+      this.requests++;
       try {
         return await navigator.mediaDevices.getUserMedia({
           video: {
             facingMode: { ideal: 'environment' },
-            width: { ideal: 1280 },
-            height: { ideal: 720 },
+            // With fewer pixels the driver has to come closer.
+            width: { ideal: 1920 },
+            height: { ideal: 1080 },
             frameRate: { ideal: 30 },
           },
         });
       } catch (error) {
         // The app that had the camera may still be putting it away.
         if (cameraTrouble(error) !== 'busy' || attempt === 3) throw error;
-        await wait(500);
+      } finally {
+        this.requests--;
       }
+      await wait(500);
     }
   }
 }

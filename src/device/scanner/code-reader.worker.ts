@@ -1,8 +1,7 @@
-import { type ReadResult, ZXING_WASM_SHA256, prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
+import { ZXING_WASM_SHA256, prepareZXingModule } from 'zxing-wasm/reader';
+import { CodeFinder } from './code-finder';
 import type { Reading } from './code-reader';
 import type { Picture } from './picture';
-
-const containerNumberLength = 6;
 
 // The decoder comes from the app's own files: cellars have no line. The mark keeps an older file, cached before an
 // update, from meeting the newer script.
@@ -15,7 +14,7 @@ prepareZXingModule({
 }).catch(() => undefined);
 
 let canvas: OffscreenCanvas | undefined;
-let pictures = 0;
+const finder = new CodeFinder();
 
 function drawn(picture: ImageBitmap): ImageData {
   const { width, height } = picture;
@@ -42,29 +41,8 @@ async function copied({ frame, rect }: Exclude<Picture, ImageBitmap>): Promise<I
   return image;
 }
 
-function distanceFromMiddle({ position }: ReadResult, { width, height }: ImageData): number {
-  const { topLeft, bottomRight } = position;
-  return Math.hypot(topLeft.x + bottomRight.x - width, topLeft.y + bottomRight.y - height);
-}
-
 async function read(picture: Picture): Promise<Reading> {
-  const image = 'frame' in picture ? await copied(picture) : drawn(picture);
-  const found = await readBarcodes(image, {
-    formats: ['Code128', 'QRCode'],
-    textMode: 'Plain',
-    tryInvert: false,
-    // Upright bar codes are rare, and looking for them more than doubles the work.
-    tryRotate: pictures++ % 3 === 0,
-    maxNumberOfSymbols: 8,
-  });
-  return {
-    codes: found
-      .sort((one, other) => distanceFromMiddle(one, image) - distanceFromMiddle(other, image))
-      .map(
-        ({ format, text }) => ({ symbology: format === 'Code128' ? 'code128' : 'qr', data: text }) as const,
-      )
-      .filter(({ symbology, data }) => symbology === 'qr' || data.length === containerNumberLength),
-  };
+  return { codes: await finder.find('frame' in picture ? await copied(picture) : drawn(picture)) };
 }
 
 addEventListener('message', ({ data }: MessageEvent<Picture>) => {

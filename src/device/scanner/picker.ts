@@ -56,6 +56,8 @@ export class Picker {
   // Each start of one of the two loops ends its forerunner, wherever that was waiting.
   private filming = 0;
   private looking = 0;
+  /** Whether the camera was opened anew because it handed out no picture, and still hasn't. */
+  private reopened = false;
 
   /** `page` is any object that stays the same as long as the page does. `again`: what is in view counts anew. */
   constructor(
@@ -67,6 +69,10 @@ export class Picker {
     if (!again) this.sightings.follow(latest);
     seenBy.set(page, this.sightings);
     latest = this.sightings;
+  }
+
+  get asking(): boolean {
+    return this.camera.asking;
   }
 
   start(): void {
@@ -149,16 +155,19 @@ export class Picker {
   private async look(): Promise<void> {
     const turn = ++this.looking;
     const video = this.strip.instance.video().nativeElement;
+    let pictureAt = performance.now();
     while (turn === this.looking) {
       const arrived = await nextPicture(video);
       if (turn !== this.looking) return;
-      if (!arrived) {
-        this.camera.close();
-        return this.film();
-      }
       const rest = wait(restBetweenPictures);
-      const picture = await takePicture(video);
-      if (!picture) continue;
+      const picture = arrived && (await takePicture(video));
+      if (!picture) {
+        if (arrived && performance.now() - pictureAt < frozenAfter) continue;
+        if (turn === this.looking) this.reopen();
+        return;
+      }
+      pictureAt = performance.now();
+      this.reopened = false;
       try {
         const codes = await this.reader.read(picture);
         if (turn !== this.looking) return;
@@ -171,6 +180,14 @@ export class Picker {
       }
       if (!this.sightings.undecided) await rest;
     }
+  }
+
+  /** Helps a frozen camera. One that still gives nothing may well show its picture, and the driver would aim in vain. */
+  private reopen(): void {
+    if (this.reopened) return this.fail('broken', new Error('It hands out no picture.'));
+    this.reopened = true;
+    this.camera.close();
+    void this.film();
   }
 
   private report(code: ScannedCode): void {

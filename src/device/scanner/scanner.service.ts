@@ -40,6 +40,11 @@ export class ScannerService {
     this.singleScan = singleScan;
   }
 
+  /** Whether the phone may just be asking the driver for the camera. */
+  get asking(): boolean {
+    return this.picker?.asking ?? false;
+  }
+
   scanStart(): void {
     if (this.isScanning.value) {
       console.log('Scanner.service :: scanStart() :: Scanner schon gestartet.');

@@ -1,0 +1,70 @@
+import bwipjs from 'bwip-js/node';
+import { readFileSync } from 'node:fs';
+import { beforeAll, expect, it } from 'vitest';
+import { prepareZXingModule } from 'zxing-wasm/reader';
+import { CodeFinder } from './code-finder';
+
+const width = 540;
+const height = 252;
+
+interface Label {
+  text?: string;
+  /** Clockwise, from lying flat. */
+  degrees?: number;
+  /** The thinnest bar, in pixels. */
+  bar?: number;
+  /** The brightness of paper at this place; ink has a third of it. */
+  light?: (x: number) => number;
+  noise?: number;
+}
+
+/** A container's label as the camera sees it. */
+function picture({ text = '252117', degrees = 0, bar = 3, light = () => 200, noise = 0 }: Label): ImageData {
+  const [{ sbs }] = bwipjs.raw('code128', text, '') as unknown as { sbs: number[] }[];
+  const modules = sbs.flatMap((wide, index) => Array<boolean>(wide).fill(index % 2 === 0));
+  const data = new Uint8ClampedArray(4 * width * height);
+  const [right, down] = [Math.cos((degrees * Math.PI) / 180), Math.sin((degrees * Math.PI) / 180)];
+  let random = 1;
+  for (let at = 0; at < width * height; at++) {
+    const [x, y] = [(at % width) - width / 2, Math.floor(at / width) - height / 2];
+    const along = (right * x + down * y) / bar + modules.length / 2;
+    const ink = Math.abs(right * y - down * x) < 40 && modules[Math.floor(along)];
+    random = (random * 48271) % 2147483647;
+    const grain = noise * (random / 2147483647 - 0.5);
+    data.fill(light(x) / (ink ? 3 : 1) + grain, 4 * at, 4 * at + 3);
+    data[4 * at + 3] = 255;
+  }
+  return { data, width, height, colorSpace: 'srgb' };
+}
+
+beforeAll(async () => {
+  const wasmBinary = readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm');
+  await prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer }, fireImmediately: true });
+});
+
+it.each<[name: string, label: Label, pictures: number]>([
+  ['in good light', {}, 1],
+  ['half in the shadow', { light: (x) => 40 + 160 / (1 + Math.exp(x / 15)) }, 1],
+  ['in the dark', { light: () => 60, noise: 30 }, 1],
+  ['upright', { degrees: 90 }, 2],
+  ['turned to the right', { degrees: 40 }, 3],
+  ['turned to the left', { degrees: -50 }, 6],
+])('reads a label %s, and once more in the next picture', async (_name, label, pictures) => {
+  const finder = new CodeFinder();
+  const image = picture(label);
+  const found: number[] = [];
+  for (let count = 1; count <= pictures + 1; count++) {
+    const codes = await finder.find(image);
+    if (codes.length) found.push(count);
+    for (const code of codes) expect(code).toEqual({ symbology: 'code128', data: '252117' });
+  }
+  expect(found).toEqual([pictures, pictures + 1]);
+});
+
+it.each<[name: string, label: Label]>([
+  ['too small to be told from another', { bar: 1.4 }],
+  ['of another length', { text: '2521' }],
+])('reads no label %s', async (_name, label) => {
+  const finder = new CodeFinder();
+  for (let count = 0; count < 6; count++) expect(await finder.find(picture(label))).toEqual([]);
+});

@@ -36,3 +36,42 @@ test('numbers typed one after the other are booked as they were typed', async ({
   for (const number of numbers) await iphone.type(field, number);
   await expect.poll(() => done(switches)).toEqual(numbers.map((one) => `container/werk/einladen ${one}`));
 });
+
+test('a scan gets to disk although the process that serves the databases has ended', async ({
+  iphone,
+  simulator,
+  switches,
+}) => {
+  await switches.disturb({ path: '/vexo/', cut: 'before' });
+  // The engine's driver ends with that process. So the page goes on by itself, and tells the simulator what it finds.
+  await iphone.run(
+    async (input, server) => {
+      const open = (source: IDBFactory, name: string) =>
+        new Promise<IDBDatabase>((opened) => {
+          const request = source.open(name);
+          request.onsuccess = () => opened(request.result);
+        });
+      const look = async () => {
+        const frame = document.body.appendChild(document.createElement('iframe'));
+        const source = frame.contentWindow!.indexedDB;
+        if ((await source.databases()).some(({ name }) => name === 'fenroManager')) {
+          const database = await open(source, 'fenroManager');
+          const reading = database.transaction('commands').objectStore('commands').getAll();
+          reading.onsuccess = () => fetch(`${server}/on-disk?${JSON.stringify(reading.result)}`);
+        }
+        setTimeout(look, 500);
+      };
+      (await open(indexedDB, 'witness')).onclose = () => {
+        const field = document.querySelector<HTMLInputElement>(input)!;
+        field.value = '100001';
+        field.dispatchEvent(new Event('input', { bubbles: true }));
+        void look();
+      };
+    },
+    field,
+    simulator.serverUrl,
+  );
+  iphone.endDatabaseProcess();
+  const found = async () => (await switches.log('/on-disk')).at(-1)?.query;
+  await expect.poll(found).toContain('100001');
+});

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { headline } from './driver';
+import { headline, speakPolish } from './driver';
 import {
   type Switches,
   expect,
@@ -56,6 +56,24 @@ test('a tour and a scan of the last moment are there again when the battery is f
     await load().click();
     await holdCode(phone.page, '100001');
     await headline(phone.page, 'Bereits eingeladen!');
+  } finally {
+    await phone.throwAway();
+  }
+});
+
+test('a driver who has just chosen Polish is spoken to in Polish when the battery is full', async ({
+  simulator,
+}) => {
+  const phone = new Phone(simulator);
+  try {
+    await phone.switchOn();
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    await speakPolish(phone.page);
+    await expect(shownPage(phone.page)).toContainText('Cześć');
+    await phone.switchOff();
+    await phone.switchOn();
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    await expect(shownPage(phone.page)).toContainText('Cześć');
   } finally {
     await phone.throwAway();
   }

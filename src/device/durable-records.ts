@@ -158,9 +158,16 @@ export class DurableRecords<Item extends Keyed> {
   }
 
   private open(): Promise<IDBDatabase> {
+    return (this.database ??= this.connect());
+  }
+
+  private async connect(): Promise<IDBDatabase> {
     const source = databases();
-    this.database ??= this.openIn(source).catch(() => this.openIn(databasesAnew(source)));
-    return this.database;
+    try {
+      return await this.openIn(source);
+    } catch {
+      return this.openIn(databasesAnew(source));
+    }
   }
 
   private async openIn(source: IDBFactory): Promise<IDBDatabase> {

@@ -6,22 +6,27 @@ const test = base.extend<{ iphone: Iphone }>({
   /** In the driver's hand, on the page of his tour, with the field for numbers open. */
   iphone: async ({ simulator, switches }, use) => {
     const iphone = await Iphone.switchOn();
-    const tour = await keptTour(switches, {
-      werk: { werkId: 'W10', standortId: 'HH' },
-      lagerplatz: JSON.parse(JSON.parse(placeCode('W10-A1')).data),
-      tourFahrzeug: { tour_id: 'T100', tour_fahrzeug_id: 'F101', tour_fahrzeug_kennzeichen: 'HH-WX 101' },
-    });
-    await iphone.open(`${simulator.appUrl}/assets/config/app.json`);
-    await iphone.run((entries) => {
-      for (const [name, value] of Object.entries(entries)) localStorage.setItem(name, JSON.stringify(value));
-    }, tour);
-    await iphone.open(simulator.appUrl);
-    await iphone.tap('Jonas BergerFahrer, Hamburg');
-    await iphone.tap('Einladen');
-    await iphone.tap('Funktionen');
-    await iphone.tap('Manuelle Eingabe einblenden');
-    await use(iphone);
-    await iphone.switchOff();
+    try {
+      const tour = await keptTour(switches, {
+        werk: { werkId: 'W10', standortId: 'HH' },
+        lagerplatz: JSON.parse(JSON.parse(placeCode('W10-A1')).data),
+        tourFahrzeug: { tour_id: 'T100', tour_fahrzeug_id: 'F101', tour_fahrzeug_kennzeichen: 'HH-WX 101' },
+      });
+      // Any file of the app's origin will do to reach its storage without starting the app.
+      await iphone.open(`${simulator.appUrl}/assets/config/app.json`);
+      await iphone.run((entries) => {
+        for (const [name, value] of Object.entries(entries))
+          localStorage.setItem(name, JSON.stringify(value));
+      }, tour);
+      await iphone.open(simulator.appUrl);
+      await iphone.tap('Jonas BergerFahrer, Hamburg');
+      await iphone.tap('Einladen');
+      await iphone.tap('Funktionen');
+      await iphone.tap('Manuelle Eingabe einblenden');
+      await use(iphone);
+    } finally {
+      await iphone.switchOff();
+    }
   },
 });
 
@@ -42,6 +47,7 @@ test('a scan gets to disk although the process that serves the databases has end
   simulator,
   switches,
 }) => {
+  test.skip(process.platform === 'darwin', 'There it belongs to the system, not to the driver.');
   await switches.disturb({ path: '/vexo/', cut: 'before' });
   // The engine's driver ends with that process. So the page goes on by itself, and tells the simulator what it finds.
   await iphone.run(

@@ -12,10 +12,15 @@ const config: CapacitorConfig & { version: string } = {
   appName: app.Titel,
   version: appVersion,
   webDir,
+  // What the build is made for. An older web view would show nothing at all.
+  android: { minWebViewVersion: 111 },
+  server: { errorPath: 'web-view-too-old.html' },
   plugins: {
     LiveUpdate: {
       // Without it here the shell refuses every check for an update, whatever it is told later.
       appId: app.lumoAppId,
+      // An empty key would refuse every update.
+      publicKey: app.lumoPublicKey || undefined,
       // An update that doesn't start would leave the driver without an app: the shell goes back to its own files.
       readyTimeout: 10_000,
     },

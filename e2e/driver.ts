@@ -51,14 +51,11 @@ export async function driveOff(page: Page, kennzeichen: string): Promise<void> {
 }
 
 interface Kept extends Record<string, unknown> {
-  tourFahrzeug: { tour_id: string };
+  tourFahrzeug: { tour_id: string } & Record<string, unknown>;
 }
 
-/**
- * Leaves a tour on the phone that was chosen in an earlier run; `daten` tells what else it remembers, for instance no
- * storage place. To be called before the app loads.
- */
-export async function keepTour(page: Page, switches: Switches, daten: Kept): Promise<void> {
+/** What a phone has stored of a tour that was chosen in an earlier run; `daten` tells what else it remembers. */
+export async function keptTour(switches: Switches, daten: Kept) {
   const { touren, zyklen } = await switches.world();
   const { tour_id } = daten.tourFahrzeug;
   const ours = zyklen.filter((zyklus) => zyklus.tour_id_liste.includes(tour_id));
@@ -69,12 +66,17 @@ export async function keepTour(page: Page, switches: Switches, daten: Kept): Pro
       entities: Object.fromEntries(ours.map((zyklus) => [zyklus.container_nummer, zyklus])),
     },
   };
+  return { api, daten };
+}
+
+/** Leaves such a tour on the phone, for instance one without a storage place. To be called before the app loads. */
+export async function keepTour(page: Page, switches: Switches, daten: Kept): Promise<void> {
   await page.addInitScript(
     (entries) => {
       if (localStorage.getItem('daten')) return;
       for (const [name, value] of Object.entries(entries)) localStorage.setItem(name, JSON.stringify(value));
     },
-    { api, daten },
+    await keptTour(switches, daten),
   );
 }
 

@@ -113,7 +113,7 @@ test('a phone without space tells that a scan may get lost, until there is space
   await choose(page, 'Manuelle Eingabe einblenden');
   await enter(page, '100001');
   const warning = shownPage(page).getByRole('alert');
-  await expect(warning).toContainText('Der Speicher des Telefons ist voll.');
+  await expect(warning).toContainText('Scans können gerade nicht gesichert werden.');
   await picture(page, 'storage-full', 'small');
   await expect.poll(() => switches.commands()).toHaveLength(1);
   await storage.send('Storage.overrideQuotaForOrigin', { origin });

@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
+import { getSupportedBrowsers } from '@angular/build/private';
 import { expect, test } from '@playwright/test';
 // @ts-expect-error It has no types.
 import { JSDOM } from 'jsdom';
@@ -84,4 +85,21 @@ test('the iOS project finds its files, explains the camera and takes the sign-in
   const settings = read('ios/app.xcconfig');
   expect(settings).toContain(`PRODUCT_BUNDLE_IDENTIFIER = ${packageIdentifier}\n`);
   expect(settings).toContain(`MARKETING_VERSION = ${appVersion}\n`);
+});
+
+test('no phone installs an app that it can not start, and an old Android web view says so', () => {
+  const browsers = getSupportedBrowsers('.', console as never);
+  const lowest = (name: string) =>
+    Math.min(
+      ...browsers.filter((one) => one.startsWith(`${name} `)).map((one) => parseFloat(one.split(' ')[1])),
+    );
+  const targets = read(`${ios}/App.xcodeproj/project.pbxproj`).match(
+    /(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g,
+  );
+  expect(new Set(targets)).toEqual(new Set([`${lowest('ios_saf')}`]));
+
+  const settings = json(`${android}/assets/capacitor.config.json`);
+  expect(settings.android.minWebViewVersion).toBe(lowest('chrome'));
+  expect(existsSync(`${android}/assets/public/${settings.server.errorPath}`)).toBe(true);
+  expect(json(`${ios}/App/capacitor.config.json`).server.errorPath).toBeUndefined();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { headline } from './driver';
+import { choose, chooseTour, done, enter, headline, speakPolish } from './driver';
 import {
   type Switches,
   expect,
@@ -61,6 +61,24 @@ test('a tour and a scan of the last moment are there again when the battery is f
   }
 });
 
+test('a driver who has just chosen Polish is spoken to in Polish when the battery is full', async ({
+  simulator,
+}) => {
+  const phone = new Phone(simulator);
+  try {
+    await phone.switchOn();
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    await speakPolish(phone.page);
+    await expect(shownPage(phone.page)).toContainText('Cześć');
+    await phone.switchOff();
+    await phone.switchOn();
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    await expect(shownPage(phone.page)).toContainText('Cześć');
+  } finally {
+    await phone.throwAway();
+  }
+});
+
 test('after a restart, too, a scan is booked on the vehicle chosen last', async ({
   page,
   openAs,
@@ -75,4 +93,30 @@ test('after a restart, too, a scan is booked on the vehicle chosen last', async 
   await expect.poll(answers).toBeGreaterThan(2);
   await holdCode(page, '100001');
   await expect.poll(() => switches.commands()).toMatchObject([{ body: { tour_id: 'T100' } }]);
+});
+
+test('what the phone holds outlives stored data that are cleared under the running app', async ({
+  page,
+  openAs,
+  simulator,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await switches.disturb({ path: '/vexo/', cut: 'before' });
+  const numbers = ['100001', '100002', '100003', '100005'];
+  for (const number of numbers.slice(0, 3)) await enter(page, number);
+  const storage = await page.context().newCDPSession(page);
+  const origin = new URL(simulator.appUrl).origin;
+  await storage.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb,local_storage' });
+  await enter(page, numbers[3]);
+  // It is on disk a moment after the frame that shows it.
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await switches.calm();
+  await shownPage(page)
+    .getByRole('button', { name: /^Jetzt senden/ })
+    .click();
+  await expect.poll(() => done(switches)).toEqual(numbers.map((one) => `container/werk/einladen ${one}`));
 });

@@ -1,5 +1,5 @@
 // Called by every `cap sync`. Xcode can't read the app's settings, only a file of its own kind.
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 
 const { appId, appName, version } = JSON.parse(process.env.CAPACITOR_CONFIG);
 writeFileSync(
@@ -10,3 +10,11 @@ MARKETING_VERSION = ${version}
 CURRENT_PROJECT_VERSION = ${version}
 `,
 );
+
+// An iPhone shows the page for errors after every navigation that is broken off, a reload included. Only Android needs it.
+if (process.env.CAPACITOR_PLATFORM_NAME === 'ios') {
+  const file = 'ios/App/App/capacitor.config.json';
+  const settings = JSON.parse(readFileSync(file, 'utf8'));
+  delete settings.server.errorPath;
+  writeFileSync(file, JSON.stringify(settings, null, 2));
+}

@@ -58,6 +58,17 @@ function onPath(name) {
   }
 }
 
+/** Installs what is missing where Debian has it and this user may. */
+function installed(what, find, ...packages) {
+  const found = find();
+  if (found || !onPath('apt-get') || process.getuid?.() !== 0) return found;
+  console.log(`Installing Debian's ${what} …`);
+  const quiet = { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
+  run('apt-get', ['update', '-qq'], quiet);
+  run('apt-get', ['install', '-y', '-qq', ...packages], quiet);
+  return find();
+}
+
 /** The browser for the end-to-end tests: the one that CHROMIUM names, one on PATH, or Debian's own. */
 export function findBrowser() {
   const given = process.env.CHROMIUM;
@@ -66,17 +77,21 @@ export function findBrowser() {
     giveUp(`CHROMIUM names ${given}, which is not there.`);
   }
   const find = () => ['chromium', 'chromium-browser', 'google-chrome'].map(onPath).find(Boolean);
-  const found = find();
-  if (found) return found;
-  if (onPath('apt-get') && process.getuid?.() === 0) {
-    console.log("Installing Debian's chromium …");
-    const quiet = { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
-    run('apt-get', ['update', '-qq'], quiet);
-    run('apt-get', ['install', '-y', '-qq', 'chromium'], quiet);
-  }
-  const installed = find();
-  if (installed) return installed;
-  return giveUp(
-    'The tests need a Chromium: install one, or name it in the setting CHROMIUM=/path/to/chromium.',
+  return (
+    installed('chromium', find, 'chromium') ??
+    giveUp('The tests need a Chromium: install one, or name it in the setting CHROMIUM=/path/to/chromium.')
   );
+}
+
+/** The command that drives the iPhone's engine, or null: Safari's own on a Mac, Debian's on a screen that nobody sees. */
+export function findWebKitDriver() {
+  if (onPath('safaridriver')) return ['safaridriver'];
+  const isThere = ['WebKitWebDriver', 'xvfb-run'].every(onPath);
+  return isThere ? ['xvfb-run', '-a', 'WebKitWebDriver'] : null;
+}
+
+/** The tests that need it are left out where it can't be had. */
+export function installWebKitDriver() {
+  if (installed('WebKit', findWebKitDriver, 'webkit2gtk-driver', 'xvfb', 'xauth')) return;
+  console.warn("No WebKitWebDriver and no safaridriver: nothing is tested in the iPhone's engine.");
 }

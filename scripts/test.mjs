@@ -1,9 +1,10 @@
 // Everything that has to hold before a change lands. Ends with one line that counts all tests.
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { build, findBrowser, installPackages, run } from './set-up.mjs';
+import { build, findBrowser, installPackages, installWebKitDriver, run } from './set-up.mjs';
 
 installPackages();
 process.env.CHROMIUM = findBrowser();
+installWebKitDriver();
 // The counts of an earlier run must not pass for this one's.
 rmSync('test-results', { recursive: true, force: true });
 mkdirSync('test-results');

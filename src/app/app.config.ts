@@ -27,7 +27,7 @@ import { AppConfigService, configReducer } from '../state/app-config';
 import { AppStateJournal } from '../state/app-state-journal';
 import { TeskFenroManagerFeature, reducers } from '../state/fenro-manager';
 import { websocketFeature } from '../state/hub';
-import { langReducer } from '../state/lang';
+import { keepLanguage, langReducer } from '../state/lang';
 import { naviReducer } from '../state/navi';
 import { notifyReducer } from '../state/notify';
 import { mirrored } from '../state/storage-mirror';
@@ -80,6 +80,7 @@ export const appConfig: ApplicationConfig = {
           inject(Auth0ConfigService).loadConfig(),
           inject(CommandTurn).begin(),
           inject(AppStateJournal).load(),
+          keepLanguage(),
         ]),
       ),
     ),

@@ -1,5 +1,6 @@
+// @vitest-environment jsdom
 import 'fake-indexeddb/auto';
-import { IDBFactory, IDBObjectStore, IDBTransaction } from 'fake-indexeddb';
+import { IDBFactory, IDBObjectStore, IDBTransaction, forceCloseDatabase } from 'fake-indexeddb';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CommandJournal, type JournalRecord } from './command-journal';
 import { DurableRecords } from './durable-records';
@@ -28,26 +29,51 @@ it('finds every record again as it was written last, and never misses one that c
   await found([{ id: 'a', settledAt: 2 }]);
 });
 
-it('tries a refused write once more at once, then with the next change', async () => {
+it('tells of writes that are refused for seconds, and brings them to disk once that is over', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue();
-  const refuse = () => {
+  const now = vi.spyOn(performance, 'now').mockReturnValue(0);
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError');
-  };
-  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(refuse).mockImplementationOnce(refuse);
+  });
   const journal = phone();
   journal.write(waiting('a'));
-  await vi.waitFor(() => expect(report).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(put).toHaveBeenCalledTimes(2));
+  expect(journal.failing()).toBe(false);
+  now.mockReturnValue(6000);
+  await vi.waitFor(() => expect(journal.failing()).toBe(true));
+  expect(report).toHaveBeenCalledOnce();
+  put.mockRestore();
   journal.write(waiting('b'));
   await found([waiting('a'), waiting('b')]);
+  expect(journal.failing()).toBe(false);
 });
 
-it('gives up reading a database that hangs, or the app would never start', async () => {
+it('waits for no database that hangs: the app starts, and the driver is told that his scans are not safe', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
   vi.useFakeTimers();
   vi.spyOn(indexedDB, 'open').mockReturnValue({} as IDBOpenDBRequest);
-  const reading = expect(phone().read()).rejects.toThrow('No answer in time.');
-  vi.advanceTimersByTime(5000);
-  vi.useRealTimers();
+  const journal = phone();
+  const reading = expect(journal.read()).rejects.toThrow('No answer in time.');
+  journal.write(waiting('a'));
+  await vi.advanceTimersByTimeAsync(10_000);
   await reading;
+  expect(journal.failing()).toBe(true);
+  vi.useRealTimers();
+});
+
+it('fills a database anew that disappears under the running app', async () => {
+  const lastRun = phone();
+  lastRun.write(waiting('a'));
+  await lastRun.writing;
+  const journal = phone();
+  await journal.read();
+  journal.write(waiting('b', 2));
+  await journal.writing;
+  const lost = await journal['database'];
+  globalThis.indexedDB = new IDBFactory();
+  forceCloseDatabase(lost as never);
+  await vi.waitFor(async () => expect(await indexedDB.databases()).toHaveLength(1));
+  await found([waiting('a'), waiting('b', 2)]);
 });
 
 it('finds the commands that phones hold since the first journal', async () => {

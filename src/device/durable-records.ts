@@ -17,6 +17,37 @@ function settled<Result>(request: IDBRequest<Result>): Promise<Result> {
   });
 }
 
+const longestSilence = 5000;
+
+/** A database may hang, and whoever waits for it with it. */
+function inTime<Result>(work: Promise<Result>): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout>;
+  const end = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('No answer in time.')), longestSilence);
+  });
+  return Promise.race([work, end]).finally(() => clearTimeout(timer));
+}
+
+/**
+ * An iPhone ends the process that serves the databases when it likes, mostly while the app sleeps. From then on this
+ * document can't open any, but a new one can, be it an empty frame's. All databases share it.
+ */
+let frame: HTMLIFrameElement | undefined;
+
+const databases = () => frame?.contentWindow?.indexedDB ?? indexedDB;
+
+function databasesAnew(dead: IDBFactory): IDBFactory {
+  if (databases() === dead) {
+    const last = frame;
+    // Others may still be asking there, and would never hear that it is in vain.
+    setTimeout(() => last?.remove(), longestSilence);
+    frame = document.createElement('iframe');
+    frame.hidden = true;
+    document.body.append(frame);
+  }
+  return databases();
+}
+
 /**
  * Records that are on disk before the driver has the next container in front of the camera. Local storage is no such
  * place: the web view writes it seconds late, and a phone that is switched off in between forgets those seconds.
@@ -26,11 +57,13 @@ function settled<Result>(request: IDBRequest<Result>): Promise<Result> {
  */
 export class DurableRecords<Item extends Keyed> {
   private database?: Promise<IDBDatabase>;
-  private changes = new Map<string, Item | null>();
+  /** All of them, not only the changes: a database that disappears under the running app has to be filled again. */
+  private readonly records = new Map<string, Item>();
+  private changed = new Set<string>();
 
   /** Settles once every change so far is on disk, or has been refused. Null when there is nothing to wait for. */
   writing: Promise<void> | null = null;
-  /** Nothing more gets to disk, mostly as the phone is full: what is written now ends with the battery. */
+  /** Nothing more gets to disk: what is written now ends with the battery. */
   readonly failing = signal(false);
 
   constructor(
@@ -43,15 +76,14 @@ export class DurableRecords<Item extends Keyed> {
 
   /** Fails in the end when the database hangs: the driver has to get into the app all the same. */
   read(): Promise<Item[]> {
-    return Promise.race([
-      this.readAll(),
-      new Promise<never>((_, reject) => setTimeout(() => reject(new Error('No answer in time.')), 5000)),
-    ]);
+    return inTime(this.readAll());
   }
 
   private async readAll(): Promise<Item[]> {
     const transaction = (await this.open()).transaction(this.storeName);
-    return settled<Item[]>(transaction.objectStore(this.storeName).getAll());
+    const records = await settled<Item[]>(transaction.objectStore(this.storeName).getAll());
+    for (const record of records) if (!this.changed.has(record.id)) this.records.set(record.id, record);
+    return records;
   }
 
   /**
@@ -59,63 +91,97 @@ export class DurableRecords<Item extends Keyed> {
    * way from list to list is never missing there.
    */
   write(record: Item): void {
-    this.change(record.id, record);
+    this.records.set(record.id, record);
+    this.change(record.id);
   }
 
   forget(id: string): void {
-    this.change(id, null);
+    this.records.delete(id);
+    this.change(id);
   }
 
-  private change(id: string, record: Item | null): void {
-    this.changes.set(id, record);
+  private change(id: string): void {
+    this.changed.add(id);
+    this.save();
+  }
+
+  private save(): void {
     this.writing ??= Promise.resolve().then(() => this.flush());
   }
 
+  /** What is refused is tried again for some seconds; then the driver is told, and it goes on at a slower pace. */
   private async flush(): Promise<void> {
-    let failures = 0;
-    while (this.changes.size && failures < 2) {
-      const batch = this.changes;
-      this.changes = new Map();
+    const begun = performance.now();
+    do {
       try {
-        await this.commit(batch);
-        failures = 0;
+        await this.commit();
         this.failing.set(false);
       } catch (error) {
-        failures++;
-        this.changes = new Map([...batch, ...this.changes]);
-        // A web view that has slept for long loses its connection. A new one works at once.
         this.database = undefined;
-        if (failures === 2) {
-          console.error(`DurableRecords:: writing "${this.name}" fails; the next change tries again.`, error);
-          this.failing.set(true);
+        if (!this.failing() && performance.now() - begun < longestSilence) {
+          await new Promise((resolve) => setTimeout(resolve, 250));
+          continue;
         }
+        if (!this.failing()) console.error(`DurableRecords:: "${this.name}" can't be written.`, error);
+        this.failing.set(true);
+        setTimeout(() => this.save(), longestSilence);
+        break;
       }
-    }
+    } while (this.changed.size);
     this.writing = null;
   }
 
-  private async commit(batch: Map<string, Item | null>): Promise<void> {
+  private async commit(): Promise<void> {
     const database = await this.open();
-    const transaction = database.transaction(this.storeName, 'readwrite', { durability: 'strict' });
-    const store = transaction.objectStore(this.storeName);
-    for (const [id, record] of batch) {
-      if (record) store.put(record);
-      else store.delete(id);
+    const batch = this.changed;
+    this.changed = new Set();
+    try {
+      const transaction = database.transaction(this.storeName, 'readwrite', { durability: 'strict' });
+      const store = transaction.objectStore(this.storeName);
+      for (const id of batch) {
+        const record = this.records.get(id);
+        if (record) store.put(record);
+        else store.delete(id);
+      }
+      // Otherwise it ends only once the page has read the answers: a phone busy with drawing the scan would lose it.
+      transaction.commit();
+      await inTime(
+        new Promise<void>((resolve, reject) => {
+          transaction.oncomplete = () => resolve();
+          transaction.onabort = () => reject(transaction.error);
+        }),
+      );
+    } catch (error) {
+      for (const id of batch) this.changed.add(id);
+      throw error;
     }
-    // Otherwise it ends only once the page has read the answers: a phone busy with drawing the scan would lose it.
-    transaction.commit();
-    await new Promise<void>((resolve, reject) => {
-      transaction.oncomplete = () => resolve();
-      transaction.onabort = () => reject(transaction.error);
-    });
   }
 
-  private async open(): Promise<IDBDatabase> {
-    this.database ??= (() => {
-      const request = indexedDB.open(this.name, 1);
-      request.onupgradeneeded = () => request.result.createObjectStore(this.storeName, { keyPath: 'id' });
-      return settled(request);
-    })();
-    return this.database;
+  private open(): Promise<IDBDatabase> {
+    return (this.database ??= this.connect());
+  }
+
+  private async connect(): Promise<IDBDatabase> {
+    const source = databases();
+    try {
+      return await this.openIn(source);
+    } catch {
+      return this.openIn(databasesAnew(source));
+    }
+  }
+
+  private async openIn(source: IDBFactory): Promise<IDBDatabase> {
+    const request = source.open(this.name, 1);
+    request.onupgradeneeded = () => {
+      request.result.createObjectStore(this.storeName, { keyPath: 'id' });
+      for (const id of this.records.keys()) this.changed.add(id);
+    };
+    const database = await inTime(settled(request));
+    // The next scan must not be the first to find out.
+    database.onclose = () => {
+      this.database = undefined;
+      this.save();
+    };
+    return database;
   }
 }

@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { type Observable, filter, map, timeout } from 'rxjs';
 import { type Operation, packages } from '../contract/operations';
 import { getConfig } from '../state/app-config';
+import { readable } from '../state/readable';
 
 type Given = Record<string, unknown>;
 
@@ -38,7 +39,7 @@ export class BackendClient {
     return events.pipe(
       timeout({ each: longestSilence }),
       filter((event) => event.type === HttpEventType.Response),
-      map(({ body }) => body),
+      map(({ body }) => readable(body, operation.name)),
     );
   }
 

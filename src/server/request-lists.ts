@@ -4,6 +4,7 @@ import { CommandJournal, type JournalRecord } from '../device/command-journal';
 import { type ListName, listSelectors } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
 import { type Request, byKey, traceOf } from '../state/fenro-manager-requests';
+import { parsed } from '../state/readable';
 import { jsonText } from '../state/storage-mirror';
 
 const day = 24 * 60 * 60 * 1000;
@@ -113,13 +114,14 @@ export class RequestLists {
     const waiting = records
       .filter((record) => 'list' in record)
       .sort((a, b) => a.place - b.place)
-      .map(({ list, place, text }) => ({ list, place, request: JSON.parse(text) as Request }));
+      .map(({ id, list, place, text }) => ({ list, place, request: parsed(text, id) as Request | null }))
+      .filter((record) => !!record.request?.action);
     this.first = Math.min(this.first, waiting[0]?.place ?? this.first);
     this.last = Math.max(this.last, waiting.at(-1)?.place ?? this.last);
 
     const stored = commandLists.flatMap((name) => this.lists[name].map((request) => ({ name, request })));
     for (const name of commandLists) {
-      this.lists[name] = waiting.filter(({ list }) => list === name).map(({ request }) => request);
+      this.lists[name] = waiting.filter(({ list }) => list === name).map(({ request }) => request!);
     }
     const known = new Set<string | undefined>(records.map(({ id }) => id));
     for (const { name, request } of stored) {

@@ -55,7 +55,10 @@ it('finds after a sudden end what the driver had before him, and writes only wha
   expect({ api, daten }).toEqual({ api: scanned.api, daten: scanned.daten });
 });
 
-const other = { daten: { werk: { werkId: 'W9' } }, api: {} } as GlobalAppState;
+const other = {
+  daten: { werk: { werkId: 'W9' } },
+  api: { zyklen: { ids: [], entities: {} } },
+} as unknown as GlobalAppState;
 
 it.each<[string, (journal: AppStateJournal) => unknown, object | null]>([
   ['the journal, as the phone ended suddenly', (journal) => journal.keep(other), other.daten],
@@ -102,5 +105,12 @@ it('does without a tour that two windows have mixed', async () => {
     windows[index].keep(after(chosen, RemoveZyklen({ payload: { ids: [id] } })).GlobalAppState);
     await settle();
   }
+  expect((await restart()).daten).toBeNull();
+});
+
+it('does without a copy that holds only the latest changes', async () => {
+  const { journal } = await restart();
+  journal['records'].write({ id: 'daten', text: '{}' });
+  await settle();
   expect((await restart()).daten).toBeNull();
 });

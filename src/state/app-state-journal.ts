@@ -3,6 +3,7 @@ import { afterPaint } from '../device/after-paint';
 import { DurableRecords } from '../device/durable-records';
 import type { GlobalAppState } from './app-state';
 import type { EntityListState } from './entity-slice';
+import { parsed } from './readable';
 import { type DurableCopy, jsonText, readEntry } from './storage-mirror';
 
 /** A value that is written alone, under its place in the state: "api/zyklen/entities/100001". */
@@ -22,16 +23,13 @@ function assembled(parts: readonly Part[]): GlobalAppState | null {
     const places = id.split('/');
     const last = places.pop()!;
     const parent = places.reduce<Fields>((at, place) => (at[place] ??= {}) as Fields, state);
-    parent[last] = JSON.parse(text);
+    parent[last] = parsed(text, id);
   }
   const { api, daten } = state as Partial<GlobalAppState>;
-  // Two windows may have written parts of two tours.
-  const isWhole = Object.values(api!).every(
-    ({ ids = [], entities = {} }: Partial<EntityListState<unknown>>) => {
-      const held = Object.keys(entities);
-      return ids.length === held.length && ids.every((id) => Object.hasOwn(entities, id));
-    },
-  );
+  // Two windows may have written parts of two tours, or the database has disappeared and got only the latest changes.
+  const { ids, entities } = api!.zyklen as Partial<EntityListState<unknown>>;
+  const isWhole =
+    ids?.length === Object.keys(entities!).length && ids.every((id) => Object.hasOwn(entities!, id));
   return daten && isWhole ? { api: api!, daten } : null;
 }
 

@@ -7,7 +7,15 @@ import { ContainerScanUiAction, GlobalWerkSetzenUiAction, NeueTourWaehlenUiActio
 import * as binding from './binding-actions';
 import { ClearContainerZyklen, ClearTour } from './entities';
 import { provideGlobalAppState } from './global-app-state';
-import { getLastContainerScanNumber, getTour, getTourLoading, getWerk, getZyklen } from './selectors';
+import {
+  getLastContainerScanNumber,
+  getStandortState,
+  getTour,
+  getTourLoading,
+  getWerk,
+  getZyklen,
+  getZyklenAll,
+} from './selectors';
 import { after, loaded, stateAfter } from './testing/tour';
 
 function start() {
@@ -38,6 +46,35 @@ describe('GlobalAppState', () => {
     const store = start();
     expect(store.selectSignal(getTourLoading)()).toBe(false);
     expect(store.selectSignal(getTour)()?.tour_id).toBe('T1');
+  });
+
+  it.each([
+    '[null]',
+    '5',
+    '{"zyklen":[null]}',
+    '{"zyklen":null,"tour":7}',
+    '{"zyklen":{"ids":null}}',
+    '{"zyklen":{"ids":["1","2",null],"entities":{"1":null}}}',
+  ])('starts with what can be read of a stored %s', (api) => {
+    const report = vi.spyOn(console, 'error').mockReturnValue();
+    localStorage.setItem('api', api);
+    localStorage.setItem('daten', '{"lastContainerScan":"111111"}');
+    const store = start();
+    expect(store.selectSignal(getZyklenAll)()).toEqual([]);
+    expect(store.selectSignal(getTour)()).toBeNull();
+    expect(store.selectSignal(getLastContainerScanNumber)()).toBe('111111');
+    expect(report.mock.calls.length).toBeGreaterThan(0);
+  });
+
+  it('goes on after an answer that cannot be read, and tells the page that it has failed', () => {
+    const report = vi.spyOn(console, 'error').mockReturnValue();
+    const store = start();
+    store.dispatch(binding.GetStandorteAction());
+    store.dispatch(binding.GetStandorteErfolgreichAction({ array: 5 as never }));
+    expect(store.selectSignal(getStandortState)()).toMatchObject({ ids: [], loading: false, fehler: true });
+    expect(report).toHaveBeenCalledOnce();
+    store.dispatch(ContainerScanUiAction({ payload: '222222' }));
+    expect(store.selectSignal(getLastContainerScanNumber)()).toBe('222222');
   });
 
   it('takes answers about the chosen tour alone, also when it was chosen before a restart', () => {

@@ -1,18 +1,9 @@
 import type { ActionReducer, MetaReducer } from '@ngrx/store';
 import { afterPaint } from '../device/after-paint';
+import { parsed, restored } from './readable';
 
-/** A stored text that can't be read counts as absent: it must never stop the start. */
 export function readEntry(key: string): unknown {
-  try {
-    return JSON.parse(localStorage.getItem(key) ?? 'null');
-  } catch (error) {
-    console.error(`storage-mirror:: the entry "${key}" can't be read and counts as absent.`, error);
-    return null;
-  }
-}
-
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+  return parsed(localStorage.getItem(key), key);
 }
 
 /** Records never change in place, so the text of one that is still there stays valid. */
@@ -127,12 +118,11 @@ export function mirrored<State extends object>(
       let next = reducer(state, action);
       if (!registered) {
         registered = true;
-        const restored = { ...next };
+        next = { ...next };
         for (const slice of slices) {
           const stored = copy ? copy.read(slice) : readEntry(slice);
-          if (isRecord(stored)) restored[slice] = { ...next[slice], ...stored } as State[typeof slice];
+          if (stored) next[slice] = restored(next[slice], stored, slice) as State[typeof slice];
         }
-        next = restored;
       }
       if (next !== latest) copy?.keep(next);
       latest = next;

@@ -26,9 +26,16 @@ export class ManualEntryComponent {
   protected readonly scan = inject(ScanPage);
   protected readonly texts = inject(Texts);
 
-  /** The next digit would else join a complete number, and nothing would happen. */
-  protected beginAnew({ target, data }: InputEvent): void {
-    const field = target as HTMLInputElement;
-    if (data && field.value.length === 6) field.value = '';
+  /**
+   * The next digit would else join a complete number, and nothing would happen. It is put into the field by hand: a web
+   * view may drop the character that it is about to insert when the field changes under it, and the driver would book
+   * another container. Text that a keyboard composes can't be held back; it comes into the emptied field by itself.
+   */
+  protected beginAnew(event: InputEvent): void {
+    const field = event.target as HTMLInputElement;
+    if (!event.data || field.value.length !== 6) return;
+    event.preventDefault();
+    field.value = event.cancelable ? event.data : '';
+    field.dispatchEvent(new Event('input', { bubbles: true }));
   }
 }

@@ -13,7 +13,7 @@ const german = {
   syncList: 'Nicht gesendete Aufträge anzeigen',
   syncSend: 'Jetzt senden',
   unsaved:
-    'Der Speicher des Telefons ist voll. Geht es aus, sind nicht gesendete Scans verloren. Bitte schaffe Platz.',
+    'Scans können gerade nicht gesichert werden. Geht das Telefon aus, sind nicht gesendete verloren. Ist der Speicher voll, schaffe bitte Platz.',
   trouble: {
     refused: 'Die Kamera ist gesperrt. Bitte erlaube sie der App in den Einstellungen des Telefons.',
     missing: 'Dieses Gerät hat keine Kamera. In einer Tour kannst du Containernummern von Hand eingeben.',
@@ -34,7 +34,8 @@ const polish: typeof german = {
   scanStop: 'Wyłącz skaner',
   syncList: 'Pokaż niewysłane polecenia',
   syncSend: 'Wyślij teraz',
-  unsaved: 'Pamięć telefonu jest pełna. Jeśli się wyłączy, niewysłane skany przepadną. Zwolnij miejsce.',
+  unsaved:
+    'Skanów nie można teraz zapisać w telefonie. Jeśli telefon się wyłączy, niewysłane przepadną. Jeśli pamięć jest pełna, zwolnij miejsce.',
   trouble: {
     refused: 'Aparat jest zablokowany. Zezwól aplikacji na dostęp do aparatu w ustawieniach telefonu.',
     missing: 'To urządzenie nie ma aparatu. W trasie możesz wpisać numery kontenerów ręcznie.',

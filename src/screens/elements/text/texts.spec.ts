@@ -45,11 +45,16 @@ it('shows values literally and a missing one as nothing; only the text itself br
   expect(texts.text('Zahl', { n: 3 })).toBe('3 Container');
 });
 
-it('falls back to German, then to the key, and survives a folder that cannot be read', async () => {
+it('falls back to German, then to the key, and asks for a folder that cannot be read until it is there', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   const report = vi.spyOn(console, 'error').mockReturnValue();
   const texts = await textsIn('pl', 'a/', 'b/');
   expect(texts.text('Ja')).toBe('Tak');
   expect(texts.text('Frage', { nummer: 1, kunde: 'X' })).toBe('Soll <strong>1</strong> zu X?');
   expect(texts.text('Nirgends')).toBe('Nirgends');
   expect(report).toHaveBeenCalledOnce();
+  files['./assets/i18n/b/pl.json'] = { Ja: 'No tak' };
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(texts.text('Ja')).toBe('No tak');
+  vi.useRealTimers();
 });

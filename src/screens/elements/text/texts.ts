@@ -75,10 +75,8 @@ export class TextFiles {
     try {
       return await file;
     } catch (error) {
-      // The next module tries again.
       this.files.delete(name);
-      console.error(`Texts:: "${name}" can't be read.`, error);
-      return {};
+      throw error;
     }
   }
 }
@@ -90,6 +88,8 @@ export class Texts {
   private readonly language = inject<Store<object>>(Store).selectSignal(getCurrentLanguage);
   private readonly dictionaries = signal<Record<string, Dictionary>>({});
   private readonly formats = new Map<string, IntlMessageFormat>();
+  /** The languages of which every file is there. */
+  private readonly whole = new Set<string>();
   /** Loaded with the first dictionary that has plural forms or choices; the first screen's has none. */
   private Format?: typeof IntlMessageFormat;
 
@@ -99,6 +99,7 @@ export class Texts {
     );
     if (atHand.every(([, dictionary]) => dictionary)) {
       this.dictionaries.set(Object.fromEntries(atHand) as Record<string, Dictionary>);
+      for (const [name] of atHand) this.whole.add(name);
     }
     const firstScreen = inject(FirstScreen);
     effect(() => firstScreen.waitFor(this.load(this.language())));
@@ -142,16 +143,25 @@ export class Texts {
 
   /** The fallback comes along: a text that a translator forgot must not leave the driver with a bare key. */
   private async load(language: string): Promise<void> {
-    const missing = [...new Set([language, fallbackLanguage])].filter((name) => !this.dictionaries()[name]);
-    if (missing.length === 0) return;
-    const loaded = await Promise.all(missing.map(async (name) => [name, await this.read(name)] as const));
-    if (loaded.some(([, dictionary]) => Object.values(dictionary).some(needsFormat)))
-      this.Format = (await import('intl-messageformat')).IntlMessageFormat;
-    this.dictionaries.update((known) => ({ ...known, ...Object.fromEntries(loaded) }));
+    await Promise.all([...new Set([language, fallbackLanguage])].map((name) => this.complete(name)));
   }
 
-  private async read(language: string): Promise<Dictionary> {
-    const files = this.folders.map((folder) => this.files.read(folder, language));
-    return Object.assign({}, ...(await Promise.all(files)));
+  /** A page without words is of no use: what can't be had just now is asked for until it is there. */
+  private async complete(language: string): Promise<void> {
+    if (this.whole.has(language)) return;
+    const files = await Promise.allSettled(this.folders.map((folder) => this.files.read(folder, language)));
+    try {
+      const read = files.map((file) => (file.status === 'fulfilled' ? file.value : {}));
+      const dictionary: Dictionary = Object.assign({}, ...read);
+      if (Object.values(dictionary).some(needsFormat))
+        this.Format = (await import('intl-messageformat')).IntlMessageFormat;
+      this.dictionaries.update((known) => ({ ...known, [language]: dictionary }));
+      const failed = files.find((file) => file.status === 'rejected');
+      if (failed) throw failed.reason;
+      this.whole.add(language);
+    } catch (error) {
+      console.error(`Texts:: some in "${language}" can't be read, and are asked for again.`, error);
+      setTimeout(() => this.complete(language), 3000);
+    }
   }
 }

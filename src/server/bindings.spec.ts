@@ -12,7 +12,7 @@ import { zugriffReactions } from '../session/zugriff-reactions';
 import {
   acceptedCommandsFeature,
   acceptedCommandsReducer,
-  acceptedMeanwhile,
+  getAcceptedMeanwhile,
 } from '../state/accepted-commands';
 import { configReducer } from '../state/app-config';
 import * as bindings from '../state/binding-actions';
@@ -79,7 +79,7 @@ function start(fenroManager = initialFenroManagerState): void {
 }
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'clearTimeout', 'clearInterval'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'performance', 'clearTimeout', 'clearInterval'] });
   for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockReturnValue();
   start();
   return () => vi.useRealTimers();
@@ -229,7 +229,7 @@ it('tells which commands an answer may not know of, however often the query is a
   const missed: (number | string)[] = [];
   TestBed.inject(Actions).subscribe(({ type }) => {
     if (type === bindings.GetTourErfolgreichAction.type)
-      missed.push(acceptedMeanwhile(read((s) => s)).length);
+      missed.push(getAcceptedMeanwhile(read((s) => s)).length);
   });
   const ask = (tourId = 'T1') => store.dispatch(bindings.GetTourAction({ tourId }));
   const accept = () => {
@@ -239,6 +239,7 @@ it('tells which commands an answer may not know of, however often the query is a
   ask();
   const [{ call }] = calls();
   accept();
+  vi.advanceTimersByTime(5000);
   ask();
   call.flush({});
   const [next] = calls();
@@ -247,7 +248,7 @@ it('tells which commands an answer may not know of, however often the query is a
   ask('T2');
   calls()[0].call.flush({});
   next.call.flush({});
-  expect(missed).toEqual([1, 0, 1]);
+  expect(missed).toEqual([1, 1, 1]);
 });
 
 it('takes back what is in flight while sync is off, and then sends each query once', () => {

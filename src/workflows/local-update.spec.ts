@@ -6,7 +6,7 @@ import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
 import { type FenroManagerState, initialFenroManagerState } from '../state/fenro-manager';
-import { CommandStackAddAction, QueryStackAddAction } from '../state/fenro-manager-actions';
+import { QueryStackAddAction } from '../state/fenro-manager-actions';
 import { type Request, RequestMethod, RequestType } from '../state/fenro-manager-requests';
 import { CommandFailedAction } from '../state/hub-notifications';
 import {
@@ -36,7 +36,11 @@ const again = (action: LocalCommand): LocalCommand => ({
 /** The latest answer knows of none of these commands: the first were accepted meanwhile, the others still wait. */
 function withWaiting(state: State, all: LocalCommand[], accepted = 0): State {
   const commands = all.slice(accepted);
-  const AcceptedCommands = { commands: all.slice(0, accepted), known: 0 };
+  const AcceptedCommands = {
+    commands: all.slice(0, accepted).map((command) => ({ ...command, until: Infinity })),
+    calls: {},
+    asked: 0,
+  };
   const commandQueue = commands.map((action): Request => ({
     key: action.type,
     method: RequestMethod.COMMAND,
@@ -196,28 +200,30 @@ describe('the local update', () => {
   it.each([
     ['holds against an answer that does not know of it yet', 0, false, 'AUSLADEN'],
     ['gives way once the back end reports it as failed', 0, true, 'UNTERWEGS'],
-    ['gives way to an answer a few minutes later', 5, false, 'UNTERWEGS'],
-  ])('an accepted arrival %s', (_, minutes, fails, status) => {
-    vi.useFakeTimers({ now: Date.parse(at(40)) });
+    ['gives way to one that is asked for after 5 s', 5000, false, 'UNTERWEGS'],
+  ])('an accepted arrival %s', (_, pause, fails, status) => {
+    vi.useFakeTimers();
     const arrival = day.find(({ type }) => type === binding.PostTourAnkommenAction.type)!;
     const { state } = pass(stateAfter(...loaded('shuttle', 'UNTERWEGS')), arrival);
     const request = { key: '', method: RequestMethod.QUERY, requestType: RequestType.Anfrage };
     const trace_identifier = 'arrival';
     const messageResponse = { properties: { TraceIdentifier: trace_identifier } };
     const answer = tourLoaded('T1', testTour('shuttle', 'UNTERWEGS'));
-    const actions = [
-      CommandStackAddAction({ ...request, action: arrival, date: at(40) }),
+    const accepted = [
       { ...arrival, type: binding.PostTourAnkommenErfolgreichAction.type, messageResponse },
       ...(fails
         ? [CommandFailedAction({ payload: { trace_identifier } as never, userId: '', timestamp_utc: '' })]
         : []),
+    ];
+    const answered = [
       QueryStackAddAction({ ...request, action: binding.GetTourAction({ tourId: 'T1' }) }),
       answer,
     ];
-    const AcceptedCommands = actions.reduce(acceptedCommandsReducer, undefined);
-    const answered = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
-    vi.advanceTimersByTime(minutes * 60_000);
-    expect(getTourStatus(after(answered, ...completeAnswer(answered, answer).filter(isAction)))).toBe(status);
+    const before = accepted.reduce(acceptedCommandsReducer, undefined);
+    vi.advanceTimersByTime(pause);
+    const AcceptedCommands = answered.reduce(acceptedCommandsReducer, before);
+    const next = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
+    expect(getTourStatus(after(next, ...completeAnswer(next, answer).filter(isAction)))).toBe(status);
     vi.useRealTimers();
   });
 

@@ -1,10 +1,11 @@
 import type { Switches } from '../../simulator/switches/client';
 import { lagerplaetze } from '../../simulator/world/places';
 import type { Chance } from './chance';
+import type { Ledger } from './ledger';
 import { type Tour, room } from './plan';
 
 /** Others load and unload on the driver's tour while it stands at a ramp. What he means to scan himself they leave alone. */
-export async function help(switches: Switches, tour: Tour, chance: Chance): Promise<void> {
+export async function help(switches: Switches, tour: Tour, chance: Chance, ledger: Ledger): Promise<void> {
   const { touren, zyklen } = await switches.world();
   const { ist_gestartet, ist_angekommen, ist_ausgeladen } = touren.find(
     ({ tour_id }) => tour_id === tour.id,
@@ -27,6 +28,7 @@ export async function help(switches: Switches, tour: Tour, chance: Chance): Prom
   for (const one of [...toUnload.slice(0, 2), ...toLoad]) {
     const { container_nummer, container_zyklus_id } = one;
     const direction = isOnBoard(one) ? 'ausladen' : 'einladen';
+    ledger.note(`colleague: ${direction} ${container_nummer}`);
     await switches.commandAs('hilfsfahrer', `container/${room(place)}/${direction}`, {
       ...{ container_nummer, container_zyklus_id, tour_id: tour.id, fahrzeug_id: tour.vehicle },
       ...{ standort_id, werk_id, lagerplatz_id },

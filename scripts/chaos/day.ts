@@ -96,7 +96,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
   async function haveBreak(): Promise<void> {
     ledger.note('driver: has a break');
     if (chance.below(2)) await switches.hub('down');
-    if (!driver.isDone) await help(switches, tours[0], chance);
+    if (!driver.isDone) await help(switches, tours[0], chance, ledger);
     if (chance.below(3) === 0) await correctClock(phone.page);
     await compare();
   }

@@ -15,28 +15,24 @@ const hidden = [
   'system_benutzer_id',
 ];
 
-/** What a record says, whatever the order of its fields and however it leaves out what isn't so. */
+/** What a value says, whatever the order of its fields and however it leaves out what isn't so. */
 function said(value: unknown): string {
-  if (Array.isArray(value)) return `[${value.map(said).sort().join()}]`;
-  if (typeof value !== 'object' || value === null) return String(value);
-  const fields = Object.entries(value)
+  if (Array.isArray(value)) return value.map(said).sort().join(', ');
+  if (typeof value !== 'object' || value === null) return value ? String(value) : '';
+  return Object.entries(value)
     .filter(([name]) => !hidden.includes(name))
     .map(([name, field]) => [name, said(field)])
-    .filter(([, text]) => text && !['null', 'undefined', 'false', '{}', '[]'].includes(text));
-  return `{${fields
-    .map(([name, text]) => `${name}:${text}`)
+    .flatMap(([name, text]) => (text ? `${name} ${text}` : []))
     .sort()
-    .join()}}`;
+    .join(', ');
 }
 
 function compare(name: string, phone: Item | null | undefined, backEnd: Item | null | undefined): string[] {
   if (!phone || !backEnd)
     return phone || backEnd ? [`${name} only ${phone ? 'on the phone' : 'at the back end'}`] : [];
   return [...new Set([...Object.keys(phone), ...Object.keys(backEnd)])]
-    .filter((field) => !hidden.includes(field))
-    .map((field) => [field, said({ field: phone[field] }), said({ field: backEnd[field] })])
-    .filter(([, ours, theirs]) => ours !== theirs)
-    .map(([field, ours, theirs]) => `${name}: ${field} is ${ours}, not ${theirs}`);
+    .filter((field) => !hidden.includes(field) && said(phone[field]) !== said(backEnd[field]))
+    .map((field) => `${name}: ${field} is "${said(phone[field])}", not "${said(backEnd[field])}"`);
 }
 
 function compareAll(name: string, key: string, phone: Slice, backEnd: Item[]): string[] {

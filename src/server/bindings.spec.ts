@@ -79,7 +79,9 @@ function start(fenroManager = initialFenroManagerState): void {
 }
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'performance', 'clearTimeout', 'clearInterval'] });
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'setInterval', 'Date', 'performance', 'clearTimeout', 'clearInterval'],
+  });
   for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockReturnValue();
   start();
   return () => vi.useRealTimers();

@@ -1,7 +1,7 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
-import { acceptedCommandsReducer } from '../state/accepted-commands';
+import { CommandsSettledAction, acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
@@ -61,6 +61,7 @@ function pass(state: State, action: LocalCommand) {
   };
 }
 
+const settled = CommandsSettledAction.type;
 const tourLoaded = (tourId: string, tour: Tour) => binding.GetTourErfolgreichAction({ tourId, tour });
 const atSite = { tour_id: 'T1', standort_id: 'S1', werk_id: 'W1' };
 const atZiel = { tour_id: 'T1', werk_id: 'W3', lagerplatz_id: 'P9' };
@@ -225,6 +226,52 @@ describe('the local update', () => {
     const next = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
     expect(getTourStatus(after(next, ...completeAnswer(next, answer).filter(isAction)))).toBe(status);
     vi.useRealTimers();
+  });
+
+  describe('of a container that a colleague takes off again', () => {
+    const load = { ...binding.PostContainerImWerkEinladenAction(scan(atSite, '012345', 30)), until: 5000 };
+    const records = getZyklen(stateAfter(...loaded()));
+    const key = 'S1/T1';
+    const stamped = { [key]: { hat_wert: true, zeitpunkt_utc: at(59) } };
+    const answer = (change: object) =>
+      binding.GetZyklusErfolgreichAction({
+        containerZyklusId: 'Z012345',
+        // Written by a clock that is ahead of the phone's.
+        containerZyklusScan: { ...records['012345']!, modified_on_utc: at(59), ...change },
+      });
+    const unloaded = answer({ eingeladen: null, ausgeladen: stamped });
+
+    function take(state: State, given: Action, asked: number) {
+      const AcceptedCommands = { commands: [load], calls: {}, asked };
+      const next = { ...after(state, given), AcceptedCommands } as State;
+      const steps = completeAnswer(next, given);
+      const isLoaded = getZyklen(after(next, ...steps.filter(isAction)))['012345']!.eingeladen?.[key];
+      return [!!isLoaded, ...told(steps)];
+    }
+
+    it.each([
+      [
+        'counts on until it knows better, and asks again',
+        unloaded,
+        4000,
+        [true, 'UpdateZyklen', 'later 1000'],
+      ],
+      ['believes an answer that knows of all', unloaded, 5000, [false]],
+      ['is settled by an answer that agrees', answer({ eingeladen: stamped }), 4000, [true, settled]],
+    ])('%s', (_, given, asked, steps) => {
+      vi.useFakeTimers();
+      vi.spyOn(performance, 'now').mockReturnValue(4000);
+      expect(take(withWaiting(stateAfter(...loaded()), []), given, asked)).toEqual(steps);
+      vi.restoreAllMocks();
+      vi.useRealTimers();
+    });
+
+    it('keeps it loaded while the command waits, whatever the clocks say', () => {
+      const state = withWaiting(after(stateAfter(...loaded()), unloaded), [load]);
+      expect(
+        getZyklen(after(state, ...catchUp(state).filter(isAction)))['012345']?.eingeladen?.[key],
+      ).toBeTruthy();
+    });
   });
 
   it('leaves alone what the driver does while a command is sent again', () => {

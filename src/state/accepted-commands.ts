@@ -27,6 +27,8 @@ interface AcceptedCommands {
   readonly calls: Readonly<Partial<Record<string, readonly number[]>>>;
   /** When the latest answer was asked for. */
   readonly asked: number;
+  /** Earlier answers that were asked for later than a call that is still on its way. */
+  readonly newer: readonly { answer: Query; asked: number }[];
 }
 
 export const acceptedCommandsFeature = 'AcceptedCommands';
@@ -60,7 +62,7 @@ export const CommandsSettledAction = createAction(
 );
 
 export function acceptedCommandsReducer(
-  state: AcceptedCommands = { commands: [], calls: {}, asked: 0 },
+  state: AcceptedCommands = { commands: [], calls: {}, asked: 0, newer: [] },
   action: Action,
 ): AcceptedCommands {
   const { commands, calls, asked } = state;
@@ -94,7 +96,9 @@ export function acceptedCommandsReducer(
   const [first = now, ...others] = underway;
   const left = { ...calls, [query]: others };
   if (!others.length) delete left[query];
-  return { ...state, asked: first, calls: left };
+  const oldest = Math.min(first, ...Object.values(left).flatMap((times) => times ?? []));
+  const newer = [...state.newer, { answer: call, asked: first }].filter((taken) => taken.asked > oldest);
+  return { ...state, asked: first, calls: left, newer };
 }
 
 const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands;
@@ -103,6 +107,11 @@ const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedComma
 export const getAcceptedMeanwhile = createSelector(
   accepted,
   (taken): readonly Accepted[] => taken?.commands.filter(({ until }) => until > taken.asked) ?? [],
+);
+
+/** What the phone has learnt before from answers that were asked for later than the one just taken. */
+export const getNewerAnswers = createSelector(accepted, (taken): readonly Query[] =>
+  (taken?.newer ?? []).filter(({ asked }) => asked > taken!.asked).map(({ answer }) => answer),
 );
 
 /** All commands that the answer just taken may lack, in the order in which the back end carries them out. */

@@ -266,6 +266,34 @@ describe('the local update', () => {
       vi.useRealTimers();
     });
 
+    it.each([
+      ['the whole tour', 0, ['GetZyklus']],
+      ['the container', 1, ['GetZyklus']],
+      ['neither', 2, []],
+    ])('is asked for again when a newer answer has overtaken the one about %s', (_, slower, asked) => {
+      vi.useFakeTimers();
+      const dataSet = { tourId: 'T1', containerZyklusScanDataSet: testDataSet() };
+      const calls = [
+        [binding.GetTourDataSetAction({ tourId: 'T1' }), binding.GetTourDataSetErfolgreichAction(dataSet)],
+        [binding.GetZyklusAction({ containerZyklusId: 'Z012345' }), unloaded],
+      ];
+      const order = slower === 1 ? [...calls].reverse() : calls;
+      let AcceptedCommands: ReturnType<typeof acceptedCommandsReducer> | undefined;
+      for (const [action] of order) {
+        AcceptedCommands = acceptedCommandsReducer(
+          AcceptedCommands,
+          QueryStackAddAction({ action } as never),
+        );
+        vi.advanceTimersByTime(100);
+      }
+      const answers = order.map(([, given]) => given);
+      const late = slower === 2 ? answers : answers.reverse();
+      AcceptedCommands = late.reduce(acceptedCommandsReducer, AcceptedCommands);
+      const state = { ...withWaiting(stateAfter(...loaded()), []), AcceptedCommands } as State;
+      expect(told(completeAnswer(state, late[1]))).toEqual(asked);
+      vi.useRealTimers();
+    });
+
     it('keeps it loaded while the command waits, whatever the clocks say', () => {
       const state = withWaiting(after(stateAfter(...loaded()), unloaded), [load]);
       expect(

@@ -13,6 +13,7 @@ import {
   type Accepted,
   CommandsSettledAction,
   getAcceptedMeanwhile,
+  getNewerAnswers,
   isUnsettled,
 } from '../state/accepted-commands';
 import * as binding from '../state/binding-actions';
@@ -90,10 +91,7 @@ export function updateLocally(state: object, action: LocalCommand): Step[] {
   return [...local.changes(), ...(isSelected ? [ClearSelectKunde()] : []), ...clearLastScan()];
 }
 
-/**
- * Carries out the given commands once more, and those that wait behind them, in the order in which the back end does.
- * `isNewData`: the cycles have just been loaded.
- */
+/** The given commands, and those that wait behind them, in the order in which the back end carries them out. */
 function repeat(state: object, first: readonly LocalCommand[], answer?: Answer): LocalTour | null {
   const waiting = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)];
   const commands = [...first, ...waiting.map((request) => request.action as LocalCommand)];
@@ -123,6 +121,7 @@ export const catchUp = (state: object) => restore(state);
 
 interface Answer {
   type: string;
+  containerZyklusId?: string;
   containerZyklusScan?: ContainerZyklusScan | null;
   containerZyklusScanDataSet?: ContainerZyklusScanDataSet | null;
 }
@@ -147,6 +146,22 @@ function isAbout({ type, containerZyklusScan }: Answer, command: LocalCommand): 
   const isOnTour = scan.ist_leercontainer && !scan.kunde_id;
   return (
     type === (isOnTour ? binding.GetTourErfolgreichAction : binding.GetTourDataSetErfolgreichAction).type
+  );
+}
+
+/**
+ * On a slow line a whole tour takes longer than a single container, and would undo what the phone has learnt of it
+ * meanwhile.
+ */
+function overtaken(state: object, answer: Answer): Action[] {
+  const newer = getNewerAnswers(state);
+  const cycles = answer.containerZyklusScanDataSet
+    ? newer
+    : newer.some(({ type }) => type === binding.GetTourDataSetErfolgreichAction.type)
+      ? [answer]
+      : [];
+  return cycles.flatMap(({ containerZyklusId }) =>
+    containerZyklusId ? binding.GetZyklusAction({ containerZyklusId }) : [],
   );
 }
 
@@ -180,6 +195,7 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
     ...(open.length
       ? [later(wait, AntwortPruefenAction({ commands: open, query: query(answer as never) }))]
       : []),
+    ...overtaken(state, answer),
   ];
 }
 

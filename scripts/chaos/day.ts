@@ -5,7 +5,7 @@ import { putRecordingShell } from '../../e2e/recording-shell';
 import { SystemBrowser } from '../../e2e/system-browser';
 import { startSimulator } from '../../simulator/simulator';
 import { Chance } from './chance';
-import { clocks, correctClock, setClock } from './clock';
+import { clocks, correctClock, setClock } from '../../e2e/clock';
 import { help } from './colleagues';
 import { Driver } from './driver';
 import { Ledger } from './ledger';

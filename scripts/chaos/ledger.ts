@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { subject } from '../../e2e/driver';
 import type { LogEntry } from '../../simulator/switches/log';
-import { clocks } from './clock';
+import { clocks } from '../../e2e/clock';
 
 /** A touch of the driver that calls for a command. */
 interface Deed {

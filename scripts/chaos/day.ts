@@ -1,11 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { clocks, correctClock, setClock } from '../../e2e/clock';
 import { Switches, installCamera, shownPage } from '../../e2e/fixtures';
 import { Phone } from '../../e2e/phone';
 import { putRecordingShell } from '../../e2e/recording-shell';
 import { SystemBrowser } from '../../e2e/system-browser';
 import { startSimulator } from '../../simulator/simulator';
 import { Chance } from './chance';
-import { clocks, correctClock, setClock } from '../../e2e/clock';
 import { help } from './colleagues';
 import { Driver } from './driver';
 import { Ledger } from './ledger';
@@ -88,7 +88,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
       const underway = (await switches.log('/vexo/')).some(({ outcome }) => outcome === 'open');
       if (!found.length && !underway && (await isIdle(phone.page))) return;
     }
-    ledger.note(`the phone differs: ${found.join('; ')}`);
+    if (found.length) ledger.note(`the phone differs: ${found.join('; ')}`);
     ledger.differences.push(...found);
   }
 

@@ -93,7 +93,7 @@ function nextTours(state: object, tourId?: string): Step[] {
 
 /** Empty containers are no more than numbers of the tour: nothing else tells that somebody has moved one. */
 function hasSameEmpties(state: object, change: Change): boolean {
-  const held = theTour(state).leer_container_nummern;
+  const held = getTour(state)?.leer_container_nummern ?? [];
   const { leer_container_nummern: numbers = held } = entityOf<TourEntity>(change);
   return numbers.length === held.length && numbers.every((nummer) => held.includes(nummer));
 }

@@ -12,16 +12,29 @@ import { findOperation } from './queries/routes';
 import type { Fault } from './switches/faults';
 import type { LogEntry } from './switches/log';
 import { morning } from './world/morning';
+import type { World } from './world/world';
 
 const lookups: Record<'stamm' | 'zugriff' | 'shared', Record<string, Lookup>> = { stamm, zugriff, shared };
 
 /** How long after a command's answer the hub reports on it. */
 const reportAfter = 40;
 
+const copied = (world: World): World => ({
+  ...world,
+  touren: new Map(world.touren),
+  lieferungen: new Map(world.lieferungen),
+  abholungen: new Map(world.abholungen),
+  zyklen: new Map(world.zyklen),
+});
+
 /** The 88 operations over today's world. */
 export class BackEnd {
   world = morning();
+  /** So many milliseconds pass until the answers to queries know of an accepted command, and the hub of its changes. */
+  lag = 0;
   private desk = commandDesk();
+  /** The world after each change, for as long as an answer may still show it. */
+  private versions = [{ at: 0, world: copied(this.world) }];
 
   constructor(
     private readonly tokens: Tokens,
@@ -33,8 +46,25 @@ export class BackEnd {
 
   reset(): void {
     this.rights.clear();
+    this.lag = 0;
     this.world = morning();
+    this.versions = [{ at: 0, world: copied(this.world) }];
     this.desk = commandDesk();
+  }
+
+  /** The world as the answers to queries show it. */
+  private get shown(): World {
+    const latest = this.versions.findLastIndex(({ at }) => at <= Date.now() - this.lag);
+    this.versions.splice(0, latest);
+    return this.versions[0].world;
+  }
+
+  /** Tells the phones how a command ended, and what it changed once the answers show it. */
+  report(outcome: Outcome, who: Person): void {
+    const [verdict, ...changes] = reports(outcome, who);
+    if (changes.length) this.versions.push({ at: Date.now(), world: copied(this.world) });
+    setTimeout(() => this.hub.push(verdict), reportAfter).unref();
+    setTimeout(() => changes.forEach((one) => this.hub.push(one)), reportAfter + this.lag).unref();
   }
 
   changeRights(who: Person, change: Zugriff): void {
@@ -57,12 +87,11 @@ export class BackEnd {
           : this.failing(name, fault.fail);
       entry.applied = outcome.refused === null && !outcome.repeated;
       entry.repeated = outcome.repeated;
-      const report = () => reports(outcome, who).forEach((one) => this.hub.push(one));
-      setTimeout(report, reportAfter).unref();
+      this.report(outcome, who);
       const refusedNow = outcome.refused !== null && fault?.fail === undefined;
       return json(answer(outcome), refusedNow ? 400 : 200);
     }
-    const { world } = this;
+    const world = this.shown;
     if (operation.package === 'containerscan') {
       const result = containerscan[operation.name as keyof typeof containerscanQueries](world, ids[0], who);
       return result ? json(result) : json({ error: 'No such record.' }, 404);

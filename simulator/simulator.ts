@@ -81,6 +81,7 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
       backEnd.answer(call, entry, fault) ??
       identity.answer(call) ??
       json({ error: 'Not found' }, 404);
+    if (fault?.transfer) await pause(fault.transfer);
     if (fault?.hold === 'after') await faults.hold(call.path);
     if (fault?.cut === 'after' || request.socket.destroyed) return cut();
     close('answered', reply.status);

@@ -1,18 +1,24 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { clocks, correctClock, setClock } from '../../e2e/clock';
 import { Switches, installCamera, shownPage } from '../../e2e/fixtures';
 import { Phone } from '../../e2e/phone';
 import { putRecordingShell } from '../../e2e/recording-shell';
 import { SystemBrowser } from '../../e2e/system-browser';
 import { startSimulator } from '../../simulator/simulator';
 import { Chance } from './chance';
+import { help } from './colleagues';
 import { Driver } from './driver';
 import { Ledger } from './ledger';
 import { dirtyLaundry, planDay } from './plan';
+import { differences, isIdle } from './quiet';
 import { weathers } from './weather';
 import { watch } from './witness';
 
 /** So long the driver tries in vain. The app gives up an answer that never comes after a minute. */
 const patience = 300_000;
+
+/** So long the phone may need, once the line is up again, until it shows what the back end holds. */
+const settling = 30_000;
 
 /** One driver's day, on which the phone's battery fails so many times, and all that was seen of it. */
 export async function liveDay(seed: number, kills: number): Promise<Ledger> {
@@ -31,30 +37,74 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     atChoice: chance.below(3) === 0,
     // In the same moment as the last command, as soon as that has to be safe, or any time later.
     rest: chance.pick([0, 51, 51, 200, 2000]) + chance.next() * 50,
+    clock: chance.pick(clocks),
+    // After so many commands the driver has a break, if his phone lives on.
+    work: chance.below(30),
   }));
-  const evening = chance.pick(Object.keys(weathers));
+  const evening = {
+    weather: chance.pick(Object.keys(weathers)),
+    clock: chance.pick(clocks),
+    work: chance.below(15),
+  };
   const driver = new Driver(tours, dirtyLaundry(zyklen), chance, ledger);
 
   /** How often the driver has tried in vain since his last command. */
   let vain = 0;
 
-  async function startApp(weather: string): Promise<void> {
+  async function startApp({ weather, clock }: typeof evening): Promise<void> {
     await phone.switchOn(false);
     await switches.calm();
+    await switches.hub('up');
+    await switches.lag(1000 + chance.below(1000));
     for (const fault of weathers[weather]) await switches.disturb(fault);
-    ledger.note(`== ${weather}`);
+    ledger.note(`== ${weather}, the clock ${clock} minutes off`);
     // After the night, or hours in the cab, the phone's access token is worth nothing.
     await switches.expireTokens();
     await watch(phone.page, ledger);
+    await setClock(phone.page, clock);
     driver.browser = new SystemBrowser(await putRecordingShell(phone.page));
     await installCamera(phone.page);
     await phone.page.goto(simulator.appUrl, { waitUntil: 'commit', timeout: 120_000 });
     vain = 0;
   }
 
+  const query = async <Answer>(path: string): Promise<Answer> => {
+    const { access_token } = await switches.token('fahrer');
+    const headers = { Authorization: `Bearer ${access_token}` };
+    const address = `${simulator.serverUrl}/vexo/api/logistik/query/containerscan/${path}`;
+    return (await fetch(address, { headers })).json() as Promise<Answer>;
+  };
+
+  /** Nothing disturbs the line any more, and nobody does anything. */
+  async function compare(): Promise<void> {
+    await switches.calm();
+    await switches.hub('up');
+    // Until the back end's answers know of everything.
+    await wait(2000);
+    ledger.note('all is quiet');
+    let found: string[] = [];
+    for (const since = Date.now(); Date.now() - since < settling; await wait(200)) {
+      found = await differences(phone.page, query);
+      const underway = (await switches.log('/vexo/')).some(({ outcome }) => outcome === 'open');
+      if (!found.length && !underway && (await isIdle(phone.page))) return;
+    }
+    if (found.length) ledger.note(`the phone differs: ${found.join('; ')}`);
+    ledger.differences.push(...found);
+  }
+
+  /** While the driver has a break, his colleagues go on, and perhaps the push line alone is down. */
+  async function haveBreak(): Promise<void> {
+    ledger.note('driver: has a break');
+    if (chance.below(2)) await switches.hub('down');
+    if (!driver.isDone) await help(switches, tours[0], chance, ledger);
+    if (chance.below(3) === 0) await correctClock(phone.page);
+    await compare();
+  }
+
   /** Until everything is done or the phone is off. What the page refuses the driver he tries again. */
-  async function work(): Promise<void> {
+  async function work(commands: number): Promise<void> {
     const life = ledger.kills.length;
+    let breakAt = ledger.safe.size + commands;
     let done = -1;
     for (let since = Date.now(); !driver.isDone;) {
       if (ledger.safe.size > done) {
@@ -66,6 +116,10 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
       phone.page.setDefaultTimeout(3000 * 2 ** vain);
       const { pathname } = new URL(phone.page.url());
       try {
+        if (ledger.safe.size >= breakAt) {
+          breakAt = Infinity;
+          await haveBreak();
+        }
         await driver.act(phone.page);
       } catch (error) {
         if (ledger.kills.length > life) return;
@@ -114,11 +168,12 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
 
   try {
     for (const life of lives) {
-      await startApp(life.weather);
-      await Promise.all([work(), kill(life)]);
+      await startApp(life);
+      await Promise.all([work(life.work), kill(life)]);
     }
     await startApp(evening);
-    await work();
+    await work(evening.work);
+    await compare();
     await readLists();
   } catch (error) {
     ledger.stuck.push(String(error));

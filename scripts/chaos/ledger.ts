@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { subject } from '../../e2e/driver';
 import type { LogEntry } from '../../simulator/switches/log';
+import { clocks } from '../../e2e/clock';
 
 /** A touch of the driver that calls for a command. */
 interface Deed {
@@ -37,6 +38,8 @@ export class Ledger {
   readonly kills: number[] = [];
   /** How many of the commands touched until `since` have not arrived, at most, by what the driver reads. */
   readonly statements: { at: number; since: number; missing: number }[] = [];
+  /** Where the phone went on differing from the back end although all was quiet. */
+  readonly differences: string[] = [];
   /** Why the driver could not go on. */
   readonly stuck: string[] = [];
   /** In the evening: the back end's requests, and the phone's own lists as text. */
@@ -146,19 +149,24 @@ export class Ledger {
       ),
       'nothing waits for ever': [...this.stuck, ...names(waiting)],
       'the screen hides nothing that is missing': hidden,
+      'when all is quiet, the phone shows what the back end holds': this.differences,
     };
   }
 
   /** A record holds the moment of the touch that called for it. */
   private deedsAt(stamp: string): Deed[] {
-    const last = this.deeds.findLast(({ begun }) => begun < Date.parse(stamp));
+    const first = this.deeds[0]?.begun;
+    const times = clocks.map((minutes) => Date.parse(stamp) - minutes * 60_000);
+    // By any other clock it would be a time before the day, or long after it.
+    const at = times.filter((time) => time >= first).at(-1) ?? 0;
+    const last = this.deeds.findLast(({ begun }) => begun < at);
     return this.deeds.filter(({ begun }) => begun === last?.begun);
   }
 
   /** The requests that carried a command, in the order of their arrival. */
   private commands() {
     return this.log
-      .filter(({ path }) => path.includes('/command/'))
+      .filter(({ path, who }) => path.includes('/command/') && who === 'fahrer')
       .map(({ path, body, at, answeredAt, applied, status, outcome }) => {
         const { timestamp_utc, tour_id, fahrzeug_id } = body as Body;
         const command = `${path.split('/command/')[1]} ${subject(body)}`;

@@ -4,6 +4,7 @@ import type { Fault } from '../../simulator/switches/faults';
 export const weathers: Record<string, Fault[]> = {
   'a good line': [],
   'a slow line': [{ path: '/vexo/', delay: 400, times: 40 }],
+  'whole tours take long': [{ path: '/dataset', transfer: 4000, times: 10 }],
   'no line': [{ path: '/vexo/', cut: 'before', times: 12 }],
   'the line breaks before a command arrives': [{ path: '/command/', cut: 'before', times: 2 }],
   'answers get lost': [{ path: '/command/', cut: 'after', times: 2 }],

@@ -12,6 +12,8 @@ export async function watch(page: Page, ledger: Ledger): Promise<void> {
   await page.addInitScript('globalThis.__name = (named) => named');
   await page.addInitScript(() => {
     const { touched, onDisk, shown } = window as never as Record<string, (...told: unknown[]) => void>;
+    // The phone's own clock will be put wrong.
+    const { now } = Date;
     const opening = indexedDB.open('witness');
     opening.onupgradeneeded = () => opening.result.createObjectStore('touches');
     // Written after the app's turn, it shows that the app's own record is safe by now.
@@ -23,7 +25,7 @@ export async function watch(page: Page, ledger: Ledger): Promise<void> {
     };
     let fresh = 0;
     const touch = () => {
-      const at = Date.now();
+      const at = now();
       touched(at);
       setTimeout(() => write(at));
       fresh = 2;
@@ -44,14 +46,14 @@ export async function watch(page: Page, ledger: Ledger): Promise<void> {
       if (!footer) return null;
       return 1 + Number(footer.querySelector('[name="arrow-up"]')?.parentElement?.textContent ?? 0);
     };
-    let last = Date.now();
+    let last = now();
     let said: number | null | undefined;
     const look = () => {
       const says = missingAtMost();
       // What was touched before the last look has had a whole frame to show.
-      if (says !== said || fresh-- > 0) shown(Date.now(), last, says);
+      if (says !== said || fresh-- > 0) shown(now(), last, says);
       said = says;
-      last = Date.now();
+      last = now();
       // After the frame: what the driver has seen, not what was about to change.
       requestAnimationFrame(() => setTimeout(look));
     };

@@ -36,6 +36,9 @@ export class Switches {
   /** Ends every disturbance. */
   calm = () => this.order('calm');
 
+  /** For so long the answers to queries, and the hub's word of changes, don't know of an accepted command. */
+  lag = (milliseconds: number) => this.order('lag', { milliseconds });
+
   /** The requests that reached the server, in their order; all, or those whose path contains `path`. */
   log = async (path = '') => (await this.order<LogEntry[]>('log')).filter((one) => one.path.includes(path));
   /** The commands of the log, by the end of their path and in their order: what arrived at the back end. */

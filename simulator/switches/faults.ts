@@ -9,6 +9,8 @@ export interface Fault {
   times?: number;
   /** Milliseconds before the request gets through. */
   delay?: number;
+  /** Milliseconds that the answer takes, which shows what the back end held before. */
+  transfer?: number;
   /**
    * Until released: "before" keeps the request from the back end, "after" keeps the answer back. A request whose
    * phone is gone by then never arrives.

@@ -4,7 +4,6 @@ import {
 } from '../../src/contract/notifications';
 import type { ContainerZyklusScan, Tour, Zugriff } from '../../src/contract/records';
 import type { BackEnd } from '../back-end';
-import { reports } from '../hub/notifications';
 import type { Hub, HubState } from '../hub/hub';
 import { type Call, type Reply, json } from '../http';
 import { type Person, findPerson } from '../identity/people';
@@ -54,6 +53,9 @@ export function switchboard({ backEnd, hub, faults, tokens, log, identity }: Roo
     release: ({ path }: { path?: string }) => ({ released: faults.release(path) }),
     calm: () => faults.clear(),
     log: () => log,
+    lag: ({ milliseconds }: { milliseconds: number }) => {
+      backEnd.lag = milliseconds;
+    },
     notify: (notification: NotificationMessage) => hub.push(notification),
     hub: ({ state, drop }: { state?: HubState; drop?: boolean }) => {
       hub.state = state ?? hub.state;
@@ -101,7 +103,7 @@ export function switchboard({ backEnd, hub, faults, tokens, log, identity }: Roo
       const weighed = { ...cycle, gewogen: mark(cycle.gewogen, cycle.standort_id, at) };
       const changes = [saveCycle({ world, record: null, who, at }, weighed, 'ContainerGewogenEvent')];
       const outcome = { command_type: 'ContainerWiegenCommand', trace: '', refused: null, repeated: false };
-      for (const one of reports({ ...outcome, changes }, who)) hub.push(one);
+      backEnd.report({ ...outcome, changes }, who);
     },
     world: (): WorldView => ({
       touren: [...backEnd.world.touren.values()],

@@ -110,6 +110,7 @@ export interface ContainerZyklusScanEntity {
 
 export interface TourEntity {
   tour_id: string;
+  leer_container_nummern?: string[];
 }
 
 export interface AbholungEntity {

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { HttpErrorResponse, HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import type { EnvironmentProviders } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Actions, provideEffects } from '@ngrx/effects';
 import { type Action, Store, provideState, provideStore } from '@ngrx/store';
@@ -12,8 +13,10 @@ import { zugriffReactions } from '../session/zugriff-reactions';
 import {
   acceptedCommandsFeature,
   acceptedCommandsReducer,
-  acceptedMeanwhile,
+  getAcceptedMeanwhile,
 } from '../state/accepted-commands';
+import { GlobalTourFahrzeugSetzenUiAction } from '../state/actions';
+import { globalFeatureName } from '../state/app-state';
 import { configReducer } from '../state/app-config';
 import * as bindings from '../state/binding-actions';
 import {
@@ -33,6 +36,7 @@ import {
   StartSyncAction,
   StopSyncAction,
 } from '../state/fenro-manager-actions';
+import { appStateReducer } from '../state/global-app-state';
 import { accessBinding, storeBindings } from './bindings';
 import { fenroManagerReactions } from './fenro-manager-reactions';
 import { FenroManagerService } from './fenro-manager.service';
@@ -58,7 +62,7 @@ const calls = () =>
 const outcomes = () => seen.splice(0).filter(({ type }) => /erfolgreich$|Ladefehler$/.test(type));
 
 /** The app with what an earlier run left in its lists. */
-function start(fenroManager = initialFenroManagerState): void {
+function start(fenroManager = initialFenroManagerState, ...more: EnvironmentProviders[]): void {
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -68,6 +72,7 @@ function start(fenroManager = initialFenroManagerState): void {
       provideState('AppConfig', configReducer),
       provideState(TeskFenroManagerFeature, reducers, { initialState: { fenroManager } }),
       provideState(acceptedCommandsFeature, acceptedCommandsReducer),
+      ...more,
       provideEffects(zugriffReactions, fenroManagerReactions, storeBindings, accessBinding),
     ],
   });
@@ -79,7 +84,9 @@ function start(fenroManager = initialFenroManagerState): void {
 }
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date', 'clearTimeout', 'clearInterval'] });
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'setInterval', 'Date', 'performance', 'clearTimeout', 'clearInterval'],
+  });
   for (const level of ['error', 'warn', 'log'] as const) vi.spyOn(console, level).mockReturnValue();
   start();
   return () => vi.useRealTimers();
@@ -225,11 +232,35 @@ it('sends identical queries once, keeps one more for later and drops the others'
   expect(calls()).toEqual([]);
 });
 
+it('asks ever more rarely for a tour that is gone, and no more once another one is chosen', () => {
+  TestBed.resetTestingModule();
+  start(initialFenroManagerState, provideState(globalFeatureName, appStateReducer));
+  const choose = (tour_id: string) =>
+    store.dispatch(GlobalTourFahrzeugSetzenUiAction({ payload: { tour_id } as never }));
+  const refuseFor = (seconds: number, status: number) => {
+    let count = 0;
+    for (let second = 0; second < seconds; second++) {
+      for (const { call } of calls()) {
+        count++;
+        call.flush(null, { status, statusText: 'No' });
+      }
+      vi.advanceTimersByTime(1000);
+    }
+    return count;
+  };
+  choose('T1');
+  store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
+  expect([refuseFor(90, 404), refuseFor(600, 404)]).toEqual([5, 10]);
+  choose('T2');
+  store.dispatch(bindings.GetTourAction({ tourId: 'T1' }));
+  expect(refuseFor(600, 503)).toBeLessThan(3);
+});
+
 it('tells which commands an answer may not know of, however often the query is asked for', () => {
   const missed: (number | string)[] = [];
   TestBed.inject(Actions).subscribe(({ type }) => {
     if (type === bindings.GetTourErfolgreichAction.type)
-      missed.push(acceptedMeanwhile(read((s) => s)).length);
+      missed.push(getAcceptedMeanwhile(read((s) => s)).length);
   });
   const ask = (tourId = 'T1') => store.dispatch(bindings.GetTourAction({ tourId }));
   const accept = () => {
@@ -239,6 +270,7 @@ it('tells which commands an answer may not know of, however often the query is a
   ask();
   const [{ call }] = calls();
   accept();
+  vi.advanceTimersByTime(5000);
   ask();
   call.flush({});
   const [next] = calls();
@@ -247,7 +279,7 @@ it('tells which commands an answer may not know of, however often the query is a
   ask('T2');
   calls()[0].call.flush({});
   next.call.flush({});
-  expect(missed).toEqual([1, 0, 1]);
+  expect(missed).toEqual([1, 1, 1]);
 });
 
 it('takes back what is in flight while sync is off, and then sends each query once', () => {

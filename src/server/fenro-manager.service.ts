@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type Action, Store } from '@ngrx/store';
 import { BehaviorSubject, NEVER, type Observable, Subject, filter, merge } from 'rxjs';
+import { isOutdated } from '../state/asked-for';
 import { getSyncActive } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
 import {
@@ -17,10 +18,14 @@ import { RequestLists } from './request-lists';
 import { reactionTo } from './request-reactions';
 
 const retryDelay = 3000;
+/** A tour that the back end no longer has may come back, but hardly within seconds. */
+const longestDelay = 60_000;
 const commandDelay = 100;
 
 /** Statuses with which the back end refuses a request for good. Everything else is tried again for ever. */
 const failedHttpStatusCodes: readonly (number | undefined)[] = [400];
+
+const statusOf = (error: RequestError | null) => (typeof error === 'object' ? error?.status : undefined);
 
 type Entry = Parameters<typeof actions.CommandQueueAddAction>[0];
 
@@ -52,6 +57,7 @@ export class FenroManagerService {
   private readonly uuid = inject(UuidService);
   private readonly lists = inject(RequestLists);
   private readonly turn = inject(CommandTurn);
+  private readonly state = this.store.selectSignal((state) => state);
   private readonly syncActive = this.store.selectSignal(getSyncActive);
   private readonly enabled$ = new BehaviorSubject(true);
   private readonly settled$ = new Subject<RequestAction>();
@@ -123,7 +129,9 @@ export class FenroManagerService {
       if (entry && traceOf(entry.action) === traceOf(action)) this.applyAhead(line.remove({ key }));
       this.store.dispatch(line.next());
     } else if (type === RequestType.Fehler) {
-      setTimeout(() => this.handleFailure(key, action, method, error), retryDelay);
+      const isMissing = method === RequestMethod.QUERY && statusOf(error) === 404;
+      const delay = isMissing ? retryDelay * 2 ** (action.fenroManager?.failedRequests ?? 0) : retryDelay;
+      setTimeout(() => this.handleFailure(key, action, method, error), Math.min(delay, longestDelay));
     }
   }
 
@@ -254,7 +262,7 @@ export class FenroManagerService {
     if (entry.action.fenroManager?.lastRequest !== sent.lastRequest) return;
 
     this.applyAhead(line.remove({ key }));
-    const errorStatus = typeof error === 'object' ? error?.status : undefined;
+    const errorStatus = statusOf(error);
     const failedRequests = (sent.failedRequests ?? 0) + 1;
     const failed = {
       ...action,
@@ -264,6 +272,8 @@ export class FenroManagerService {
       this.settled$.next(action);
       const { type: requestType, date } = entry;
       this.applyAhead(line.fail({ key, action: failed, method, requestType, date, error }));
+      this.store.dispatch(line.next());
+    } else if (isOutdated(this.state(), action)) {
       this.store.dispatch(line.next());
     } else {
       this.store.dispatch(failed);

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { map, tap } from 'rxjs';
+import { filter, map, tap } from 'rxjs';
 import { AuthLoginErfolgreichAction, AuthLogoutErfolgreichAction, getIsLoggedIn } from '../session/auth';
 import { AppConfigGeladenAction, getConfig } from '../state/app-config';
-import { WebsocketStartAction, WebsocketStopAction } from '../state/hub';
+import { WebsocketStartAction, WebsocketStopAction, WebsocketVerbundenAction } from '../state/hub';
 import { CommandFailedAction } from '../state/hub-notifications';
 import { WebsocketService } from './hub-connection';
 import { AppWebsocketService } from './hub-notifications';
@@ -50,6 +50,15 @@ export const hubReactions = {
       );
     },
     { functional: true, dispatch: false },
+  ),
+
+  connected$: createEffect(
+    (hub = inject(WebsocketService)) =>
+      hub.started$.pipe(
+        filter((stands) => stands),
+        map(() => WebsocketVerbundenAction()),
+      ),
+    { functional: true },
   ),
 
   stop$: createEffect(

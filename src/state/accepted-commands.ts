@@ -1,28 +1,34 @@
-import { type Action, createSelector } from '@ngrx/store';
+import { type Action, createAction, createSelector, props } from '@ngrx/store';
 import { operation, operations } from '../contract/operations';
 import type { MessageResponse } from '../contract/records';
 import { bindingTypes } from './binding-actions';
 import { listSelectors } from './fenro-manager';
-import { CommandStackAddAction, QueryStackAddAction } from './fenro-manager-actions';
+import { QueryStackAddAction } from './fenro-manager-actions';
 import { CommandFailedAction } from './hub-notifications';
 
-/** The back end may report a command as failed that it had accepted. */
-type Accepted = Action & { messageResponse?: MessageResponse; sentAt?: string | null; failed?: boolean };
+/**
+ * All times here are of the phone's running clock. Its date may be an hour off, and be put right in the middle of a tour:
+ * compared with the times of the back end's records, it would take loaded containers off the vehicle.
+ */
+export interface Accepted extends Action {
+  messageResponse?: MessageResponse;
+  /** Answers that were asked for before may not know of the command yet. */
+  until: number;
+}
 type Query = Action & { tourId?: string; containerZyklusId?: string };
 
 /** Not stored: no query outlives the app. */
 interface AcceptedCommands {
   /** As request actions, in the order in which the back end accepted them. */
   readonly commands: readonly Accepted[];
-  /** When the command in flight went out. */
-  readonly sentAt?: string | null;
   /**
-   * How many commands had been accepted when each call that is on its way went out. Listed by query, as answers about
-   * different tours overtake each other.
+   * When each call that is on its way went out. Listed by query, as answers about different tours overtake each other.
    */
   readonly calls: Readonly<Partial<Record<string, readonly number[]>>>;
-  /** How many of the commands the latest answer must know of. */
-  readonly known: number;
+  /** When the latest answer was asked for. */
+  readonly asked: number;
+  /** Earlier answers that were asked for later than a call that is still on its way. */
+  readonly newer: readonly { answer: Query; asked: number }[];
 }
 
 export const acceptedCommandsFeature = 'AcceptedCommands';
@@ -40,8 +46,8 @@ const commandTypes = new Map(
     .map((row) => [bindingTypes(row).success, bindingTypes(row).request]),
 );
 
-/** The back end answers from records that follow what it has accepted, mostly within a second. */
-const lag = 60_000;
+/** The back end answers from records that follow what it has accepted, mostly within a second or two. */
+const lag = 5000;
 
 const isTraced = ({ messageResponse }: Accepted, trace: string) =>
   messageResponse?.properties?.TraceIdentifier === trace;
@@ -49,36 +55,33 @@ const isTraced = ({ messageResponse }: Accepted, trace: string) =>
 /** A driver makes a thousand scans a day. Whatever the back end still says of them is about the latest. */
 const kept = 200;
 
-function withCommand(
-  { commands, calls, known, ...state }: AcceptedCommands,
-  command: Accepted,
-): AcceptedCommands {
-  const dropped = Math.max(0, commands.length + 1 - kept);
-  const counted = (count: number) => Math.max(0, count - dropped);
-  const underway = Object.entries(calls).map(([query, counts]) => [query, counts!.map(counted)]);
-  return {
-    ...state,
-    commands: [...commands, command].slice(dropped),
-    calls: dropped ? Object.fromEntries(underway) : calls,
-    known: counted(known),
-  };
-}
+/** The latest answer agrees with these commands: those that are asked for later know of them too. */
+export const CommandsSettledAction = createAction(
+  '[AcceptedCommands] Commands settled',
+  props<{ commands: readonly Accepted[] }>(),
+);
 
 export function acceptedCommandsReducer(
-  state: AcceptedCommands = { commands: [], calls: {}, known: 0 },
+  state: AcceptedCommands = { commands: [], calls: {}, asked: 0, newer: [] },
   action: Action,
 ): AcceptedCommands {
-  const { commands, calls } = state;
+  const { commands, calls, asked } = state;
   const type = commandTypes.get(action.type);
-  if (type) return withCommand(state, { ...action, type, sentAt: state.sentAt });
-  if (action.type === CommandStackAddAction.type) {
-    return { ...state, sentAt: (action as ReturnType<typeof CommandStackAddAction>).date };
+  if (type) {
+    const command = { ...action, type, until: performance.now() + lag };
+    return { ...state, commands: [...commands, command].slice(-kept) };
+  }
+  const end = (isMeant: (command: Accepted) => boolean, until: number) => ({
+    ...state,
+    commands: commands.map((command) => (isMeant(command) ? { ...command, until } : command)),
+  });
+  if (action.type === CommandsSettledAction.type) {
+    const settled = (action as ReturnType<typeof CommandsSettledAction>).commands;
+    return end((command) => settled.includes(command), asked);
   }
   if (action.type === CommandFailedAction.type) {
     const { trace_identifier } = (action as ReturnType<typeof CommandFailedAction>).payload;
-    const failed = (command: Accepted) =>
-      isTraced(command, trace_identifier) ? { ...command, failed: true } : command;
-    return { ...state, commands: commands.map(failed) };
+    return end((command) => isTraced(command, trace_identifier), 0);
   }
 
   // The request action itself doesn't tell: asked for again while its call is on its way, a query goes out later.
@@ -88,41 +91,44 @@ export function acceptedCommandsReducer(
   if (!name) return state;
   const query = `${name} ${call.tourId ?? call.containerZyklusId}`;
   const underway = calls[query] ?? [];
-  if (isSent) return { ...state, calls: { ...calls, [query]: [...underway, commands.length] } };
-  const [known = commands.length, ...others] = underway;
+  const now = performance.now();
+  if (isSent) return { ...state, calls: { ...calls, [query]: [...underway, now] } };
+  const [first = now, ...others] = underway;
   const left = { ...calls, [query]: others };
   if (!others.length) delete left[query];
-  return { ...state, known, calls: left };
+  const oldest = Math.min(first, ...Object.values(left).flatMap((times) => times ?? []));
+  const newer = [...state.newer, { answer: call, asked: first }].filter((taken) => taken.asked > oldest);
+  return { ...state, asked: first, calls: left, newer };
 }
 
 const accepted = (state: object) => (state as { AcceptedCommands?: AcceptedCommands }).AcceptedCommands;
 
-/**
- * The commands that no longer wait and that the answer just taken may lack: they were accepted while it was on its way
- * or, as `isLater` tells by the answer's own records, just before. One that failed is lacking for good.
- */
-export function acceptedMeanwhile(
-  state: object,
-  isLater: (command: Action) => boolean = () => false,
-): readonly Action[] {
-  const { commands = [], known = 0 } = accepted(state) ?? {};
-  const since = Date.now() - lag;
-  return commands.filter(
-    (command, index) =>
-      !command.failed && (index >= known || (Date.parse(command.sentAt ?? '') > since && isLater(command))),
-  );
-}
+/** The commands that no longer wait and that the answer just taken may lack. */
+export const getAcceptedMeanwhile = createSelector(
+  accepted,
+  (taken): readonly Accepted[] => taken?.commands.filter(({ until }) => until > taken.asked) ?? [],
+);
+
+/** What the phone has learnt before from answers that were asked for later than the one just taken. */
+export const getNewerAnswers = createSelector(accepted, (taken): readonly Query[] =>
+  (taken?.newer ?? []).filter(({ asked }) => asked > taken!.asked).map(({ answer }) => answer),
+);
 
 /** All commands that the answer just taken may lack, in the order in which the back end carries them out. */
 export const getCommandsAhead = createSelector(
-  accepted,
+  getAcceptedMeanwhile,
   listSelectors.commandStack,
   listSelectors.commandQueue,
-  (taken, stack, queue): readonly Action[] => [
-    ...(taken?.commands.slice(taken.known) ?? []),
+  (meanwhile, stack, queue): readonly Action[] => [
+    ...meanwhile,
     ...[...stack, ...queue].map(({ action }) => action),
   ],
 );
+
+/** Whether no answer has agreed with one of the commands yet, nor has the back end reported it as failed. */
+export function isUnsettled(state: object, commands: readonly Accepted[]): boolean {
+  return !!accepted(state)?.commands.some((command) => commands.includes(command));
+}
 
 /** Whether the back end has traced a command of this phone under the identifier. */
 export function wasAccepted(state: object, trace: string): boolean {

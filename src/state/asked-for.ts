@@ -1,7 +1,7 @@
 import type { Action, ActionReducer } from '@ngrx/store';
 import { operation } from '../contract/operations';
 import type { GlobalAppState } from './app-state';
-import { GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
+import { GetKundenErfolgreichAction, GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
 import { ClearContainerZyklen, RemoveZyklen } from './entities';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
@@ -9,6 +9,8 @@ interface Remembered {
   standortId?: string;
   /** Null once nobody looks at a container any more. */
   containerNummer?: string | null;
+  /** The day on which the master customers were loaded. */
+  kundenVom?: string;
 }
 
 /**
@@ -19,15 +21,17 @@ interface AskedFor extends Remembered {
   tourId: string | null;
 }
 
-const queries: Record<keyof AskedFor, string[]> = {
+type Group = Exclude<keyof AskedFor, 'kundenVom'>;
+
+const queries: Record<Group, string[]> = {
   tourId: ['GetTour', 'GetTourCommands', 'GetTourScanInfos', 'GetTourDataSet'],
   standortId: ['GetTourFahrzeugNaechste'],
   containerNummer: ['GetContainerZyklen'],
 };
 
-const requests = new Map<string, keyof AskedFor>();
-const answers = new Map<string, keyof AskedFor>();
-for (const group of Object.keys(queries) as (keyof AskedFor)[]) {
+const requests = new Map<string, Group>();
+const answers = new Map<string, Group>();
+for (const group of Object.keys(queries) as Group[]) {
   for (const name of queries[group]) {
     const types = bindingTypes(operation('containerscan', name));
     requests.set(types.request, group);
@@ -37,9 +41,12 @@ for (const group of Object.keys(queries) as (keyof AskedFor)[]) {
 
 type QueryAction = Action & Partial<AskedFor> & { fenroManager?: unknown };
 
+const today = () => new Date().toDateString();
+
 /** A repeat by the request manager asks for nothing new. */
 function remember(before: Remembered, action: QueryAction): Remembered {
   if (action.type === ClearContainerZyklen.type) return { ...before, containerNummer: null };
+  if (action.type === GetKundenErfolgreichAction.type) return { ...before, kundenVom: today() };
   const group = action.fenroManager ? undefined : requests.get(action.type);
   if (!group || group === 'tourId' || before[group] === action[group]) return before;
   return { ...before, [group]: action[group] };
@@ -57,18 +64,35 @@ function isForAnother(askedFor: AskedFor, action: QueryAction): boolean {
   return !!group && askedFor[group] !== undefined && askedFor[group] !== action[group];
 }
 
+type Remembering = GlobalAppState & { askedFor?: Remembered };
+
+const withTour = (remembered: Remembered, { daten }: GlobalAppState): AskedFor => ({
+  ...remembered,
+  tourId: daten.tourFahrzeug?.tour_id ?? null,
+});
+
+/** Whether nobody waits for the query's answer any more, as the driver has gone on to another tour. */
+export function isOutdated(state: object, query: QueryAction): boolean {
+  const { GlobalAppState: app } = state as { GlobalAppState?: Remembering };
+  return !!app && isForAnother(withTour(app.askedFor ?? {}, app), query);
+}
+
+/** The customers of the firm change every few days, and the app may run for weeks. */
+export function hasKundenOfToday(state: object): boolean {
+  return (state as { GlobalAppState?: Remembering }).GlobalAppState?.askedFor?.kundenVom === today();
+}
+
 /**
  * Only the answer that was asked for counts. A late one would put the previous tour, or another container's cycle
  * and customer, into the driver's next command.
  */
 export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionReducer<GlobalAppState> {
-  type Remembering = GlobalAppState & { askedFor?: Remembered };
   return (state: Remembering | undefined, action: Action): Remembering => {
     const before = state?.askedFor ?? {};
     const remembered = remember(before, action);
-    const askedFor = { ...remembered, tourId: state?.daten.tourFahrzeug?.tour_id ?? null };
-    if (state && isForAnother(askedFor, action)) return state;
-    const stray = strayZyklus(askedFor, action);
+    const askedFor = state && withTour(remembered, state);
+    if (askedFor && isForAnother(askedFor, action)) return state;
+    const stray = askedFor && strayZyklus(askedFor, action);
     const held = stray && state?.api.zyklen.entities[stray.container_nummer];
     // Filled anew for another tour, the container still counts with what it held on this one.
     if (state && stray && held?.container_zyklus_id !== stray.container_zyklus_id) return state;

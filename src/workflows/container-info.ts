@@ -1,8 +1,13 @@
 import type { Action } from '@ngrx/store';
 import { ContainerInfoClearUiAction, ContainerInfoUiAction } from '../state/actions';
-import { GetContainerZyklenAction, GetKundenAction } from '../state/binding-actions';
+import { hasKundenOfToday } from '../state/asked-for';
+import {
+  GetContainerZyklenAction,
+  GetContainerZyklenErfolgreichAction,
+  GetKundenAction,
+} from '../state/binding-actions';
 import { ClearContainerZyklen } from '../state/entities';
-import { getLogistikStammKundenLoaded } from '../state/selectors';
+import { getLogistikStammKundenEntities, getLogistikStammKundenLoading } from '../state/selectors';
 import { reaction } from './reaction';
 
 const name = 'ContainerInfoEffects';
@@ -13,12 +18,23 @@ const name = 'ContainerInfoEffects';
  */
 export function lookUp(state: object, containerNummer: string): Action[] {
   const cycles = GetContainerZyklenAction({ containerNummer });
-  return getLogistikStammKundenLoaded(state) ? [cycles] : [cycles, GetKundenAction()];
+  return hasKundenOfToday(state) ? [cycles] : [cycles, GetKundenAction()];
+}
+
+/** One who came later than the list would have no name. */
+export function askForNewKunde(
+  state: object,
+  { array }: ReturnType<typeof GetContainerZyklenErfolgreichAction>,
+): Action[] {
+  const known = getLogistikStammKundenEntities(state);
+  const isMissing = array?.some(({ kunde_id }) => kunde_id && !known[kunde_id]);
+  return isMissing && !getLogistikStammKundenLoading(state) ? [GetKundenAction()] : [];
 }
 
 export const containerInfoReactions = {
   containerInfoUiAction$: reaction(name, [ContainerInfoUiAction], (state, { containerNummer }) =>
     lookUp(state, containerNummer),
   ),
+  newKunde$: reaction(name, [GetContainerZyklenErfolgreichAction], askForNewKunde),
   ContainerInfoClearUiAction$: reaction(name, [ContainerInfoClearUiAction], () => [ClearContainerZyklen()]),
 };

@@ -38,10 +38,6 @@ const movements: Record<string, [Place, Direction]> = {
   [binding.PostContainerBeimKundenAusladenAction.type]: ['beim_kunden', 'ausgeladen'],
 };
 
-/** By time and not by text: the back end may leave the milliseconds out. */
-const isCurrent = (held: { modified_on_utc: string }, { timestamp_utc }: { timestamp_utc: string }) =>
-  Date.parse(held.modified_on_utc) >= Date.parse(timestamp_utc);
-
 const stampOf = (key: string, zeitpunkt_utc: string): StatusMap => ({
   [key]: { hat_wert: true, zeitpunkt_utc },
 });
@@ -53,15 +49,22 @@ function without(map: StatusMap | null | undefined, key: string): StatusMap | nu
   return rest;
 }
 
-/** The movement as the back end will record it, under the place and the tour. Its time is that of the scan. */
+const opposite = { eingeladen: 'ausgeladen', ausgeladen: 'eingeladen' } as const;
+
+/** Movements are recorded under their place and tour. */
+const keyOf = (place: Place, { kunde_id, standort_id, tour_id }: ContainerScanRequest) =>
+  `${place === 'beim_kunden' ? kunde_id : standort_id}/${tour_id}`;
+
+/** The movement as the back end will record it. Its time is that of the scan. */
 function stamped(
   zyklus: Partial<ContainerZyklusScan>,
   [place, direction]: [Place, Direction],
-  { kunde_id, standort_id, tour_id, timestamp_utc }: ContainerScanRequest,
+  request: ContainerScanRequest,
 ) {
-  const key = `${place === 'beim_kunden' ? kunde_id : standort_id}/${tour_id}`;
+  const { timestamp_utc } = request;
+  const key = keyOf(place, request);
   const stamp = stampOf(key, timestamp_utc);
-  const back = direction === 'eingeladen' ? 'ausgeladen' : 'eingeladen';
+  const back = opposite[direction];
   return {
     [direction]: { ...zyklus[direction], ...stamp },
     [`${place}_${direction}`]: { ...zyklus[`${place}_${direction}`], ...stamp },
@@ -121,7 +124,8 @@ function moveContainer(local: LocalTour, action: LocalCommand, isRepeat: boolean
     return 'done';
   }
   if (!zyklus) return 'missing';
-  if (isRepeat && isCurrent(zyklus, request)) return 'done';
+  const key = keyOf(place, request);
+  if (isRepeat && stamp(zyklus[direction], key) && !stamp(zyklus[opposite[direction]], key)) return 'done';
   local.keep({
     ...zyklus,
     ...stamped(zyklus, [place, direction], request),

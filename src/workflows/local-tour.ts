@@ -76,18 +76,23 @@ export class LocalTour {
     this.tour = { ...this.tour, letzte_scans };
   }
 
-  /** What the store has to take over. */
-  changes(): Action[] {
+  /** What the store has to take over; of the containers only the given one, if any. */
+  changes(nummer?: string): Action[] {
     const actions: Action[] = [];
     const { tour, commands } = this;
     // Carried out again, a loading and its undoing leave a new record that says the same.
-    if (jsonText(tour) !== jsonText(theTour(this.state))) actions.push(UpdateTour({ payload: { tour } }));
+    const differs = (one: object, other: object) => jsonText(one) !== jsonText(other);
+    if (differs(tour, theTour(this.state))) actions.push(UpdateTour({ payload: { tour } }));
 
     const held = getZyklen(this.state);
-    const kept = [...this.zyklen.values()].filter((zyklus) => zyklus !== null);
+    const meant = [...this.zyklen].filter(([id]) => !nummer || id === nummer);
+    const kept = meant.flatMap(([, zyklus]) => zyklus ?? []);
     const added = kept.filter((zyklus) => !held[zyklus.container_nummer]);
-    const changed = kept.filter((zyklus) => held[zyklus.container_nummer]);
-    const removed = [...this.zyklen.keys()].filter((nummer) => held[nummer] && !this.zyklen.get(nummer));
+    const changed = kept.filter((zyklus) => {
+      const before = held[zyklus.container_nummer];
+      return before && differs(zyklus, before);
+    });
+    const removed = meant.flatMap(([id, zyklus]) => (held[id] && !zyklus ? id : []));
     if (added.length) actions.push(AddZyklen({ payload: { zyklen: added } }));
     if (removed.length) actions.push(RemoveZyklen({ payload: { ids: removed } }));
     if (changed.length) {

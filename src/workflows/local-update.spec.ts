@@ -1,12 +1,12 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
-import { acceptedCommandsReducer } from '../state/accepted-commands';
+import { CommandsSettledAction, acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
 import { type FenroManagerState, initialFenroManagerState } from '../state/fenro-manager';
-import { CommandStackAddAction, QueryStackAddAction } from '../state/fenro-manager-actions';
+import { QueryStackAddAction } from '../state/fenro-manager-actions';
 import { type Request, RequestMethod, RequestType } from '../state/fenro-manager-requests';
 import { CommandFailedAction } from '../state/hub-notifications';
 import {
@@ -36,7 +36,11 @@ const again = (action: LocalCommand): LocalCommand => ({
 /** The latest answer knows of none of these commands: the first were accepted meanwhile, the others still wait. */
 function withWaiting(state: State, all: LocalCommand[], accepted = 0): State {
   const commands = all.slice(accepted);
-  const AcceptedCommands = { commands: all.slice(0, accepted), known: 0 };
+  const AcceptedCommands = {
+    commands: all.slice(0, accepted).map((command) => ({ ...command, until: Infinity })),
+    calls: {},
+    asked: 0,
+  };
   const commandQueue = commands.map((action): Request => ({
     key: action.type,
     method: RequestMethod.COMMAND,
@@ -57,6 +61,7 @@ function pass(state: State, action: LocalCommand) {
   };
 }
 
+const settled = CommandsSettledAction.type;
 const tourLoaded = (tourId: string, tour: Tour) => binding.GetTourErfolgreichAction({ tourId, tour });
 const atSite = { tour_id: 'T1', standort_id: 'S1', werk_id: 'W1' };
 const atZiel = { tour_id: 'T1', werk_id: 'W3', lagerplatz_id: 'P9' };
@@ -196,29 +201,105 @@ describe('the local update', () => {
   it.each([
     ['holds against an answer that does not know of it yet', 0, false, 'AUSLADEN'],
     ['gives way once the back end reports it as failed', 0, true, 'UNTERWEGS'],
-    ['gives way to an answer a few minutes later', 5, false, 'UNTERWEGS'],
-  ])('an accepted arrival %s', (_, minutes, fails, status) => {
-    vi.useFakeTimers({ now: Date.parse(at(40)) });
+    ['gives way to one that is asked for after 5 s', 5000, false, 'UNTERWEGS'],
+  ])('an accepted arrival %s', (_, pause, fails, status) => {
+    vi.useFakeTimers();
     const arrival = day.find(({ type }) => type === binding.PostTourAnkommenAction.type)!;
     const { state } = pass(stateAfter(...loaded('shuttle', 'UNTERWEGS')), arrival);
     const request = { key: '', method: RequestMethod.QUERY, requestType: RequestType.Anfrage };
     const trace_identifier = 'arrival';
     const messageResponse = { properties: { TraceIdentifier: trace_identifier } };
     const answer = tourLoaded('T1', testTour('shuttle', 'UNTERWEGS'));
-    const actions = [
-      CommandStackAddAction({ ...request, action: arrival, date: at(40) }),
+    const accepted = [
       { ...arrival, type: binding.PostTourAnkommenErfolgreichAction.type, messageResponse },
       ...(fails
         ? [CommandFailedAction({ payload: { trace_identifier } as never, userId: '', timestamp_utc: '' })]
         : []),
+    ];
+    const answered = [
       QueryStackAddAction({ ...request, action: binding.GetTourAction({ tourId: 'T1' }) }),
       answer,
     ];
-    const AcceptedCommands = actions.reduce(acceptedCommandsReducer, undefined);
-    const answered = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
-    vi.advanceTimersByTime(minutes * 60_000);
-    expect(getTourStatus(after(answered, ...completeAnswer(answered, answer).filter(isAction)))).toBe(status);
+    const before = accepted.reduce(acceptedCommandsReducer, undefined);
+    vi.advanceTimersByTime(pause);
+    const AcceptedCommands = answered.reduce(acceptedCommandsReducer, before);
+    const next = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
+    expect(getTourStatus(after(next, ...completeAnswer(next, answer).filter(isAction)))).toBe(status);
     vi.useRealTimers();
+  });
+
+  describe('of a container that a colleague takes off again', () => {
+    const load = { ...binding.PostContainerImWerkEinladenAction(scan(atSite, '012345', 30)), until: 5000 };
+    const records = getZyklen(stateAfter(...loaded()));
+    const key = 'S1/T1';
+    const stamped = { [key]: { hat_wert: true, zeitpunkt_utc: at(59) } };
+    const answer = (change: object) =>
+      binding.GetZyklusErfolgreichAction({
+        containerZyklusId: 'Z012345',
+        // Written by a clock that is ahead of the phone's.
+        containerZyklusScan: { ...records['012345']!, modified_on_utc: at(59), ...change },
+      });
+    const unloaded = answer({ eingeladen: null, ausgeladen: stamped });
+
+    function take(state: State, given: Action, asked: number) {
+      const AcceptedCommands = { commands: [load], calls: {}, asked };
+      const next = { ...after(state, given), AcceptedCommands } as State;
+      const steps = completeAnswer(next, given);
+      const isLoaded = getZyklen(after(next, ...steps.filter(isAction)))['012345']!.eingeladen?.[key];
+      return [!!isLoaded, ...told(steps)];
+    }
+
+    it.each([
+      [
+        'counts on until it knows better, and asks again',
+        unloaded,
+        4000,
+        [true, 'UpdateZyklen', 'later 1000'],
+      ],
+      ['believes an answer that knows of all', unloaded, 5000, [false]],
+      ['is settled by an answer that agrees', answer({ eingeladen: stamped }), 4000, [true, settled]],
+    ])('%s', (_, given, asked, steps) => {
+      vi.useFakeTimers();
+      vi.spyOn(performance, 'now').mockReturnValue(4000);
+      expect(take(withWaiting(stateAfter(...loaded()), []), given, asked)).toEqual(steps);
+      vi.restoreAllMocks();
+      vi.useRealTimers();
+    });
+
+    it.each([
+      ['the whole tour', 0, ['GetZyklus']],
+      ['the container', 1, ['GetZyklus']],
+      ['neither', 2, []],
+    ])('is asked for again when a newer answer has overtaken the one about %s', (_, slower, asked) => {
+      vi.useFakeTimers();
+      const dataSet = { tourId: 'T1', containerZyklusScanDataSet: testDataSet() };
+      const calls = [
+        [binding.GetTourDataSetAction({ tourId: 'T1' }), binding.GetTourDataSetErfolgreichAction(dataSet)],
+        [binding.GetZyklusAction({ containerZyklusId: 'Z012345' }), unloaded],
+      ];
+      const order = slower === 1 ? [...calls].reverse() : calls;
+      let AcceptedCommands: ReturnType<typeof acceptedCommandsReducer> | undefined;
+      for (const [action] of order) {
+        AcceptedCommands = acceptedCommandsReducer(
+          AcceptedCommands,
+          QueryStackAddAction({ action } as never),
+        );
+        vi.advanceTimersByTime(100);
+      }
+      const answers = order.map(([, given]) => given);
+      const late = slower === 2 ? answers : answers.reverse();
+      AcceptedCommands = late.reduce(acceptedCommandsReducer, AcceptedCommands);
+      const state = { ...withWaiting(stateAfter(...loaded()), []), AcceptedCommands } as State;
+      expect(told(completeAnswer(state, late[1]))).toEqual(asked);
+      vi.useRealTimers();
+    });
+
+    it('keeps it loaded while the command waits, whatever the clocks say', () => {
+      const state = withWaiting(after(stateAfter(...loaded()), unloaded), [load]);
+      expect(
+        getZyklen(after(state, ...catchUp(state).filter(isAction)))['012345']?.eingeladen?.[key],
+      ).toBeTruthy();
+    });
   });
 
   it('leaves alone what the driver does while a command is sent again', () => {

@@ -1,25 +1,38 @@
+import { type Action, type ActionCreator, createAction, props } from '@ngrx/store';
 import type {
   ContainerScanRequest,
   ContainerZyklusScan,
   ContainerZyklusScanDataSet,
-  Tour,
-  TourCommands,
 } from '../contract/records';
 import {
   AppInitAction,
   LastContainerScanContainerCustomerAction,
   LastContainerScanContainerRueckmeldungErfolgreichAction,
 } from '../state/actions';
-import { acceptedMeanwhile } from '../state/accepted-commands';
+import {
+  type Accepted,
+  CommandsSettledAction,
+  getAcceptedMeanwhile,
+  getNewerAnswers,
+  isUnsettled,
+} from '../state/accepted-commands';
 import * as binding from '../state/binding-actions';
-import { ClearSelectKunde } from '../state/entities';
+import {
+  AddZyklen,
+  ClearSelectKunde,
+  RemoveZyklen,
+  UpdateAbholungen,
+  UpdateTour,
+  UpdateTourCommands,
+  UpdateZyklen,
+} from '../state/entities';
 import { listSelectors } from '../state/fenro-manager';
 import { getKundenSelectedId, getTour } from '../state/selectors';
 import { containerCommands } from './container-commands';
 import { type LocalCommand, type Outcome, carryOut } from './local-commands';
 import { LocalTour } from './local-tour';
 import { reaction } from './reaction';
-import { type Step, erfolgreich, fehler } from './steps';
+import { type Step, erfolgreich, fehler, later } from './steps';
 
 const requestOf = (action: LocalCommand) =>
   action.containerScanRequest ?? action.tourStandortRequest ?? action.abholungKundeFertigRequest;
@@ -64,7 +77,7 @@ function scanUnforeseen(action: LocalCommand, outcome: Outcome): Step[] {
  * act: the request manager hands a waiting command out again and again, while he is on to other containers.
  */
 export function updateLocally(state: object, action: LocalCommand): Step[] {
-  if (action.fenroManager?.traceId) return restore(state, [action]);
+  if (action.fenroManager?.traceId) return restore(state, action);
   if (!isOfTour(state, action)) return [];
   const local = new LocalTour(state);
   const outcome = carryOut(local, action, false);
@@ -79,14 +92,14 @@ export function updateLocally(state: object, action: LocalCommand): Step[] {
 }
 
 /** The given commands, and those that wait behind them, in the order in which the back end carries them out. */
-function restore(state: object, first: readonly LocalCommand[], answer?: string): Step[] {
+function repeat(state: object, first: readonly LocalCommand[], answer?: Answer): LocalTour | null {
   const waiting = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)];
   const commands = [...first, ...waiting.map((request) => request.action as LocalCommand)];
   const own = commands.filter((command) => isOfTour(state, command));
-  if (!own.length) return [];
+  if (!own.length) return null;
   const local = new LocalTour(state);
   const has = ({ type }: { type: string }) => own.some((command) => command.type === type);
-  const isNewData = answer === binding.GetTourDataSetErfolgreichAction.type;
+  const isNewData = answer && (answer.containerZyklusScan || answer.containerZyklusScanDataSet);
   // Cycles that have just been loaded have yet to leave and to arrive with the tour.
   if (isNewData && has(binding.PostTourStartenAction)) local.tour = { ...local.tour, ist_gestartet: false };
   if (isNewData && has(binding.PostTourAnkommenAction)) local.tour = { ...local.tour, ist_angekommen: false };
@@ -95,38 +108,95 @@ function restore(state: object, first: readonly LocalCommand[], answer?: string)
     // Sent again, a command may be older than the last scan; an answer is older than all of them.
     if (answer && command.containerScanRequest) local.keepLastScan(command.containerScanRequest);
   }
-  return local.changes();
+  return local;
 }
+
+const restore = (state: object, ...first: LocalCommand[]) => repeat(state, first)?.changes() ?? [];
 
 /**
  * A command is on disk a moment before what it changes. After a battery that ended in between, the driver's next scan would
  * be judged as if the one before had never been.
  */
-export const catchUp = (state: object) => restore(state, []);
+export const catchUp = (state: object) => restore(state);
 
 interface Answer {
   type: string;
-  tour?: Tour | null;
-  tourCommands?: TourCommands | null;
+  containerZyklusId?: string;
   containerZyklusScan?: ContainerZyklusScan | null;
   containerZyklusScanDataSet?: ContainerZyklusScanDataSet | null;
 }
 
-/** When the latest change was made that an answer knows of. */
-function stateOf({ tour, tourCommands, containerZyklusScan, containerZyklusScanDataSet }: Answer): number {
-  const records = [tour, tourCommands, containerZyklusScan, ...(containerZyklusScanDataSet?.zyklen ?? [])];
-  return Math.max(...records.map((record) => Date.parse(record?.modified_on_utc ?? '') || 0));
+const ofCycles = [AddZyklen, RemoveZyklen, UpdateZyklen, UpdateAbholungen];
+/** The query behind each answer, and the changes of the records that it brings. */
+const answers: Record<string, { query: (ids: never) => Action; brings: readonly ActionCreator[] }> = {
+  [binding.GetTourErfolgreichAction.type]: { query: binding.GetTourAction, brings: [UpdateTour] },
+  [binding.GetTourCommandsErfolgreichAction.type]: {
+    query: binding.GetTourCommandsAction,
+    brings: [UpdateTourCommands],
+  },
+  [binding.GetTourDataSetErfolgreichAction.type]: { query: binding.GetTourDataSetAction, brings: ofCycles },
+  [binding.GetZyklusErfolgreichAction.type]: { query: binding.GetZyklusAction, brings: ofCycles },
+};
+
+/** Whether the answer shows what became of the command. */
+function isAbout({ type, containerZyklusScan }: Answer, command: LocalCommand): boolean {
+  const scan = command.containerScanRequest;
+  if (containerZyklusScan) return scan?.container_nummer === containerZyklusScan.container_nummer;
+  if (!scan) return true;
+  const isOnTour = scan.ist_leercontainer && !scan.kunde_id;
+  return (
+    type === (isOnTour ? binding.GetTourErfolgreichAction : binding.GetTourDataSetErfolgreichAction).type
+  );
 }
+
+/**
+ * On a slow line a whole tour takes longer than a single container, and would undo what the phone has learnt of it
+ * meanwhile.
+ */
+function overtaken(state: object, answer: Answer): Action[] {
+  const newer = getNewerAnswers(state);
+  const cycles = answer.containerZyklusScanDataSet
+    ? newer
+    : newer.some(({ type }) => type === binding.GetTourDataSetErfolgreichAction.type)
+      ? [answer]
+      : [];
+  return cycles.flatMap(({ containerZyklusId }) =>
+    containerZyklusId ? binding.GetZyklusAction({ containerZyklusId }) : [],
+  );
+}
+
+const AntwortPruefenAction = createAction(
+  '[ApiLogik] Antwort pruefen',
+  props<{ commands: readonly Accepted[]; query: Action }>(),
+);
 
 /**
  * An answer knows nothing of the commands that wait, nor perhaps of those accepted just before or while it was on its
  * way: a page asks for the tour just when its first scan goes out. Left as it comes, it would take loaded containers off
  * the vehicle, and the vehicle off the road or back onto it, and the next scan would be judged by that.
+ *
+ * It may also be right, as somebody else has been at work since. So where it doesn't agree it is asked for once more.
  */
 export function completeAnswer(state: object, answer: Answer): Step[] {
-  const known = stateOf(answer);
-  const isLater = (command: LocalCommand) => Date.parse(requestOf(command)?.timestamp_utc ?? '') > known;
-  return restore(state, acceptedMeanwhile(state, isLater), answer.type);
+  const accepted = getAcceptedMeanwhile(state);
+  const { query, brings } = answers[answer.type];
+  const changes =
+    repeat(state, accepted, answer)?.changes(answer.containerZyklusScan?.container_nummer) ?? [];
+  const missing = changes.filter(({ type }) => brings.some((creator) => creator.type === type));
+  const commands = accepted.filter((command) => isAbout(answer, command));
+  // Of all others no single answer shows everything.
+  const isScan = (command: LocalCommand) => !!command.containerScanRequest;
+  const settled = missing.length ? [] : commands.filter(isScan);
+  const open = commands.filter((command) => !settled.includes(command));
+  const wait = Math.ceil(Math.max(...open.map(({ until }) => until)) - performance.now());
+  return [
+    ...missing,
+    ...(settled.length ? [CommandsSettledAction({ commands: settled })] : []),
+    ...(open.length
+      ? [later(wait, AntwortPruefenAction({ commands: open, query: query(answer as never) }))]
+      : []),
+    ...overtaken(state, answer),
+  ];
 }
 
 const name = 'ApiLogikEffects';
@@ -152,5 +222,8 @@ export const localUpdateReactions = {
       binding.GetZyklusErfolgreichAction,
     ],
     completeAnswer,
+  ),
+  antwortPruefen$: reaction(name, [AntwortPruefenAction], (state, { commands, query }) =>
+    isUnsettled(state, commands) ? [query] : [],
   ),
 };

@@ -84,6 +84,12 @@ describe('a notification of the back end', () => {
     ['another tour', change('VEXO.TOUR', { tour_id: 'T2' }), none, none],
     ['a scan', change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent), ['GetTourScanInfos'], none],
     ['a scan known already', change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent), none, none],
+    [
+      "a colleague's empty container",
+      change('VEXO.TOUR', { tour_id: 'T1', leer_container_nummern: ['800001'] }, held, loadedEvent),
+      ['GetTour'],
+      [reload],
+    ],
     ['a pick-up', change('VEXO.ABHOLUNG', { tour_ids: ['T1'] }), tour, [reload]],
     ["another tour's delivery", change('VEXO.LIEFERUNG', { tour_ids: ['T2'] }), none, none],
     ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet'], ['GetTourDataSet']],

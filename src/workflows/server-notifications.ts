@@ -20,6 +20,7 @@ import { ZugriffeLadenAction } from '../session/zugriff';
 import { wasAccepted } from '../state/accepted-commands';
 import * as app from '../state/actions';
 import {
+  GetTourAction,
   GetTourDataSetAction,
   GetTourScanInfosAction,
   GetZyklusAction,
@@ -27,6 +28,7 @@ import {
 } from '../state/binding-actions';
 import { getCommandQueueCount, getCommandStackCount } from '../state/fenro-manager';
 import type { RequestError } from '../state/fenro-manager-requests';
+import { WebsocketVerbundenAction } from '../state/hub';
 import * as hub from '../state/hub-notifications';
 import {
   getKunden,
@@ -34,6 +36,8 @@ import {
   getLogistikZugriff,
   getTour,
   getTourFahrzeug,
+  getTourFahrzeugNaechste,
+  getWerk,
   getZyklen,
   getlastContainerScanTraceIdentifier,
 } from '../state/selectors';
@@ -81,11 +85,30 @@ function zyklusChanged(state: object, change: Change): Step[] {
   return [GetZyklusAction({ containerZyklusId: container_zyklus_id })];
 }
 
+/** The home screen lists the site's next tours with their vehicles. */
+function nextTours(state: object, tourId?: string): Step[] {
+  const isListed = !tourId || getTourFahrzeugNaechste(state).some((row) => row.tour_id === tourId);
+  return isListed && getWerk(state) ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()] : [];
+}
+
+/** Empty containers are no more than numbers of the tour: nothing else tells that somebody has moved one. */
+function hasSameEmpties(state: object, change: Change): boolean {
+  const held = getTour(state)?.leer_container_nummern ?? [];
+  const { leer_container_nummern: numbers = held } = entityOf<TourEntity>(change);
+  return numbers.length === held.length && numbers.every((nummer) => held.includes(nummer));
+}
+
 function tourChanged(state: object, change: Change): Step[] {
   const tourId = getTourFahrzeug(state)?.tour_id;
-  if (!tourId || entityOf<TourEntity | null>(change)?.tour_id !== tourId) return [];
-  if (!tourContainerEvents.includes(change.payload.reason)) return [app.GetTourUiAction()];
-  return isCurrent(theTour(state), change) ? [] : [GetTourScanInfosAction({ tourId })];
+  const isScan = tourContainerEvents.includes(change.payload.reason);
+  const tour_id = entityOf<TourEntity | null>(change)?.tour_id;
+  if (!tour_id) return [];
+  if (!tourId || tour_id !== tourId) return isScan ? [] : nextTours(state, tour_id);
+  if (!isScan) return [app.GetTourUiAction(), ...nextTours(state, tour_id)];
+  return [
+    ...(isCurrent(theTour(state), change) ? [] : [GetTourScanInfosAction({ tourId })]),
+    ...(hasSameEmpties(state, change) ? [] : [GetTourAction({ tourId })]),
+  ];
 }
 
 /**
@@ -105,7 +128,8 @@ function stopChanged(state: object, change: Change): Step[] {
 
 /** The driver's own scans come back as notifications, and the phone's records have them already. */
 function isScanKnown(state: object, change: Change): boolean {
-  if (typeOf(change) === types.TOUR) return tourContainerEvents.includes(change.payload.reason);
+  if (typeOf(change) === types.TOUR)
+    return tourContainerEvents.includes(change.payload.reason) && hasSameEmpties(state, change);
   if (typeOf(change) !== types.CONTAINER_ZYKLUS_SCAN) return false;
   const held = getZyklen(state)[entityOf<ContainerZyklusScanEntity>(change).container_nummer];
   return !!held && isCurrent(held, change);
@@ -182,6 +206,11 @@ const name = 'TourWSEffects';
 
 export const tourWsReactions = {
   containerScanUpdated$: reaction(name, [hub.ReadModelUpdatedAction], confirmScan),
+  // What somebody has loaded or unloaded meanwhile was reported to nobody.
+  verbunden$: reaction(name, [WebsocketVerbundenAction], (state) => [
+    TourNeuLadenAction(),
+    ...nextTours(state),
+  ]),
   readModel$: reaction(name, [hub.ReadModelAction], readModelChanged),
   commandSucceeded$: reaction(name, [hub.CommandSucceededAction], commandSucceeded),
   commandFailed$: reaction(name, [hub.CommandFailedAction], commandFailed),

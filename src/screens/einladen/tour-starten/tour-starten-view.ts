@@ -1,10 +1,11 @@
-import type { Action } from '@ngrx/store';
+import type { Action, ActionCreator } from '@ngrx/store';
 import type { Tour, TourCommands, Zugriff } from '../../../contract/records';
 import { NeueTourWaehlenUiAction, ShuttleSauberEinladenTourUebernehmenAction } from '../../../state/actions';
 import {
   GetTourAction,
   GetTourCommandsAction,
   GetTourDataSetAction,
+  PostTourEinladenFertigAction,
   PostTourFahrerZuordnenAction,
 } from '../../../state/binding-actions';
 import type { DialogPanel, DialogView } from '../../elements/dialog/dialog-view';
@@ -50,8 +51,11 @@ const refusals = [
   'Dialog_TourStarten_Lbl_BenutzerDarfTourNichtStartenNichtFahrerDerTour',
 ];
 
-const isBeingTakenOver = ({ underway }: TourStart) =>
-  underway.some(({ type }) => type === PostTourFahrerZuordnenAction.type);
+const isUnderway = ({ underway }: TourStart, command: ActionCreator) =>
+  underway.some(({ type }) => type === command.type);
+
+const isBeingTakenOver = (start: TourStart) =>
+  !isDriver(start) && isUnderway(start, PostTourFahrerZuordnenAction);
 
 function notAllowed(start: TourStart): DialogPanel {
   const { tourCommands, zugriff } = start;
@@ -77,11 +81,12 @@ function notAllowed(start: TourStart): DialogPanel {
 }
 
 function panel(start: TourStart): DialogPanel | null {
-  const { tour, tourCommands, tourLoading, underway } = start;
+  const { tour, tourCommands, tourLoading } = start;
   if (tour?.ist_gestartet) return isDriver(start) && tour.ist_eingeladen ? started : null;
   if (!isDriver(start)) return notAllowed(start);
   if (tourCommands?.benutzer_kann_starten) return scanCockpit(start.error);
-  return tour && !tour.ist_eingeladen && !tourLoading && !underway.length ? notLoaded : null;
+  const isFinishing = tourLoading || isUnderway(start, PostTourEinladenFertigAction);
+  return tour && !tour.ist_eingeladen && !isFinishing ? notLoaded : null;
 }
 
 /** What the dialog tells whoever is about to start the tour. */

@@ -68,6 +68,7 @@ export async function keepTour(page: Page, switches: Switches, daten: Kept): Pro
       ids: ours.map((zyklus) => zyklus.container_nummer),
       entities: Object.fromEntries(ours.map((zyklus) => [zyklus.container_nummer, zyklus])),
     },
+    kunden: { ids: [], entities: {}, loaded: true },
   };
   await page.addInitScript(
     (entries) => {

@@ -37,7 +37,7 @@ test('a customer is loaded on a page of his own', async ({ page, openAs, switche
   ]);
 
   await tap(page, 'Zurück');
-  await expect(page).toHaveURL(/einladen-tour$/);
+  await expect(page).toHaveURL(/\/tour$/);
   await expect(rows(page)).toHaveCount(customers);
   await holdCode(page, '100006');
   await expect.poll(() => switches.commands()).toHaveLength(3);

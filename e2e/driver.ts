@@ -65,6 +65,7 @@ export async function keptTour(switches: Switches, daten: Kept) {
       ids: ours.map((zyklus) => zyklus.container_nummer),
       entities: Object.fromEntries(ours.map((zyklus) => [zyklus.container_nummer, zyklus])),
     },
+    kunden: { ids: [], entities: {}, loaded: true },
   };
   return { api, daten };
 }
@@ -132,3 +133,22 @@ export async function done(switches: Switches): Promise<string[]> {
     return `${path} ${subject(body)}${ist_leercontainer ? ' leer' : ''}`;
   });
 }
+
+/** The phone's back key; the page needs a recording shell. */
+export const backKey = (page: Page) =>
+  page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+
+/** Scrolls the page's content; `Infinity` leads to its end. Tells how far it has come. */
+export const scrollTo = (page: Page, top: number) =>
+  shownPage(page)
+    .locator('ion-content')
+    .evaluate(async (content, top) => {
+      const inner = await (content as HTMLIonContentElement).getScrollElement();
+      inner.scrollTop = Math.min(top, inner.scrollHeight);
+      return inner.scrollTop;
+    }, top);
+
+export const scrolled = (page: Page) =>
+  shownPage(page)
+    .locator('ion-content')
+    .evaluate(async (content) => (await (content as HTMLIonContentElement).getScrollElement()).scrollTop);

@@ -54,12 +54,12 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
 
   await offered('Einladen');
   await holdCode(page, '100001');
-  await expect(page).toHaveURL(/\/einladen-tour/);
+  await expect(page).toHaveURL(/\/tour/);
   await expect.poll(() => switches.commands()).toMatchObject([{ body: { container_nummer: '100001' } }]);
   // The container that has led here is still before the camera: no second scan.
   await expect(button(page, 'Scanner stoppen')).toBeVisible();
   await page.waitForTimeout(1500);
-  await expect(page).toHaveURL(/\/einladen-tour/);
+  await expect(page).toHaveURL(/\/tour/);
   await holdCode(page, null);
   await goHome(page);
 
@@ -70,7 +70,7 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   await send('touren/ankommen', lager);
   await offered('Ausladen');
   await button(page, 'Ausladen').click();
-  await expect(page).toHaveURL(/\/ausladen-tour\?returnUrl=%2Fhome$/);
+  await expect(page).toHaveURL(/\/tour\?returnUrl=%2Fhome$/);
   await goHome(page);
 
   const { container_nummern } = (await switches.world()).touren.find((one) => one.tour_id === 'T100')!;

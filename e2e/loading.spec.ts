@@ -41,9 +41,8 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
     await expect(shownPage(page).locator('main')).toContainText(says);
     await tap(page, button);
     await onTourPage(page);
-    // Whatever else the driver answers, the question is settled.
-    const kept = question === 'Bereits eingeladen!' && button === 'Zurück';
-    await expect.poll(() => lastScan(page)).toBe(kept ? number : null);
+    // Whatever the driver answers, the question is settled.
+    await expect.poll(() => lastScan(page)).toBeNull();
   }
   await expect
     .poll(() => done(switches))

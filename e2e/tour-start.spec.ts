@@ -39,10 +39,25 @@ test('loading is finished and the tour starts with the code in the cockpit', asy
   expect(await sent(switches)).toEqual(['touren/einladenfertig']);
   await holdCode(page, cockpitCode('HH-WX 101'));
   await headline(page, 'Fahrzeug ok!');
-  await tap(page, 'Weiter');
-  await expect(page).not.toHaveURL(/tour-starten/);
+  // Behind this dialog lies the question whether loading is finished.
+  await tap(page, 'Schließen');
+  await headline(page, 'Gute Fahrt');
   await expect.poll(() => sent(switches)).toEqual(['touren/einladenfertig', 'touren/starten']);
   expect((await switches.commands())[0].body).toMatchObject({ transportliste_drucken: false });
+});
+
+test('a tour whose end of loading was refused asks for it again, and for no code', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
+  await choose(page, 'Tour fertig eingeladen');
+  await switches.disturb({ path: 'einladenfertig', status: 400 });
+  await tap(page, 'Losfahren...');
+  await expect(shownPage(page).getByRole('button', { name: 'Tour fertig eingeladen' })).toBeVisible();
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
 });
 
 test('a lost message does not keep the driver from starting', async ({ page, openAs, switches }) => {

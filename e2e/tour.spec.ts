@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { choose, chooseTour } from './driver';
+import { backKey, choose, chooseTour, headline, scrollTo, scrolled, tap } from './driver';
 import {
   type Person,
   chooseAtProvider,
@@ -9,7 +9,9 @@ import {
   placeCode,
   shownPage,
   test,
+  vehicleCode,
 } from './fixtures';
+import { putRecordingShell } from './recording-shell';
 
 type OpenAs = (person: Person, path?: string) => Promise<void>;
 
@@ -69,6 +71,64 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
   await switches.calm();
   await expect(cover(page)).toBeHidden({ timeout: 10_000 });
   await expect(lastScan(page)).toContainText('100005');
+});
+
+test('a tour is worked on once it is there with its containers, and then whatever becomes of the line', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await openAs('fahrer');
+  await holdCode(page, placeCode('W10-A1'));
+  await expect(shownPage(page).getByText('W10', { exact: true })).toBeVisible();
+  await switches.disturb({ path: '/dataset', hold: 'after' });
+  await holdCode(page, vehicleCode('HH-WX 101'));
+  await expect(shownPage(page).locator('app-tour-title')).toContainText('Shuttle Lübeck');
+  await expect(cover(page)).toContainText('Aktueller Stand der Tour wird geladen...');
+  await holdCode(page, '100001');
+  await page.waitForTimeout(1500);
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
+  await picture(page, 'tour-loading', 'small');
+
+  await switches.release();
+  await expect(lastScan(page)).toContainText('Hotel Ahrensburger Schloss-100001');
+  await switches.disturb({ path: '/containerscan/', status: 500 });
+  await page.goBack();
+  await tap(page, 'Einladen');
+  await expect.poll(async () => (await switches.log('/dataset')).at(-1)?.status).toBe(500);
+  await holdCode(page, '100002');
+  await expect(lastScan(page)).toContainText('100002');
+});
+
+test('whoever comes back finds the list where he left it, and the back key leads home', async ({
+  page,
+  openAs,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await putRecordingShell(page);
+  await openTour(page, openAs);
+  await backKey(page);
+  await expect(page).toHaveURL(/home$/);
+  // Chosen where he is already, it once kept the next page from being left.
+  await tap(page, 'Menü');
+  await page.getByRole('navigation').getByRole('button', { name: 'Home' }).click();
+  await tap(page, 'Einladen');
+
+  const middle = await scrollTo(page, 150);
+  await shownPage(page).locator('app-kunden-zeile').nth(3).click();
+  await expect(page).toHaveURL(/einladen-kunde/);
+  await tap(page, 'Zurück');
+  await expect(page).toHaveURL(/tour$/);
+  expect(await scrolled(page)).toBe(middle);
+  const end = await scrollTo(page, Infinity);
+  await holdCode(page, '800001');
+  await headline(page, 'Unbekannter Container');
+  await holdCode(page, null);
+  await backKey(page);
+  await expect(lastScan(page)).toContainText('keiner');
+  expect(await scrolled(page)).toBe(end);
+  await backKey(page);
+  await expect(page).toHaveURL(/home$/);
 });
 
 test('a refused scan shows its dialog although the menu is open', async ({ page, openAs }) => {

@@ -1,6 +1,20 @@
 import type { Page } from '@playwright/test';
-import { choose, done, enter, headline, loadTour, speakPolish, startTour, tap, turnWheel } from './driver';
-import { expect, holdCode, shownPage, test } from './fixtures';
+import {
+  backKey,
+  choose,
+  done,
+  enter,
+  headline,
+  loadTour,
+  scrollTo,
+  scrolled,
+  speakPolish,
+  startTour,
+  tap,
+  turnWheel,
+} from './driver';
+import { expect, holdCode, picture, shownPage, test } from './fixtures';
+import { putRecordingShell } from './recording-shell';
 
 const customer = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -148,4 +162,40 @@ test('a special trip is chosen from all customers, who are there the first time 
   await tap(page, 'Sonderfahrt');
   await expect(search).toHaveValue('');
   expect(await done(switches)).toEqual(['touren/starten T200']);
+});
+
+test('without a line the driver still finds his customer, and each way back ends on the road or at home', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await putRecordingShell(page);
+  await loadTour(switches, 'T200');
+  await openAs('fahrer');
+  await startTour(page, 'HH-WX 102');
+  const place = await scrollTo(page, Infinity);
+  await switches.disturb({ path: '/containerscan/', status: 500 });
+  await customer(page, 'Restaurant Fischmarkt 8').click();
+  await shownPage(page)
+    .locator('ion-refresher')
+    .evaluate((refresher) =>
+      refresher.dispatchEvent(new CustomEvent('ionRefresh', { detail: { complete: () => undefined } })),
+    );
+  await expect.poll(async () => (await switches.log('/dataset')).at(-1)?.status).toBe(500);
+  await expect(shownPage(page)).toContainText('22767 Hamburg');
+  await picture(page, 'customer-offline', 'small');
+
+  await tap(page, 'Angekommen');
+  await choose(page, 'Manuelle Eingabe einblenden');
+  await enter(page, '200001');
+  await headline(page, 'Container gehört zu einem anderen Kunden!');
+  await backKey(page);
+  // The container that he didn't unload is nobody's last scan.
+  await expect(shownPage(page).locator('app-last-scan-line')).toContainText('keiner');
+  await backKey(page);
+  await headline(page, 'Gute Fahrt');
+  expect(await scrolled(page)).toBe(place);
+  await backKey(page);
+  await expect(page).toHaveURL(/home$/);
 });

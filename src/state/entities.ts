@@ -79,8 +79,10 @@ function answerOf<Name extends QueryName, Answer>(
   };
 }
 
+/** In a cellar every reload fails, and the driver works on with what the phone holds. */
 function dataSet<Field extends keyof ContainerZyklusScanDataSet>(field: Field) {
-  return answerOf('GetTourDataSet', (success) => success.containerZyklusScanDataSet?.[field] ?? null);
+  const query = answerOf('GetTourDataSet', (success) => success.containerZyklusScanDataSet?.[field] ?? null);
+  return { ...query, lasts: true };
 }
 
 const standortAuslieferungsKunden = listSlice({

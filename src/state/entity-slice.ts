@@ -33,6 +33,8 @@ export interface Query<Answer> {
   success: ActionCreator;
   failure: ActionCreator;
   answer: (success: never) => Answer;
+  /** A later failure leaves the last answer in force. */
+  lasts?: boolean;
 }
 
 /** A further action that a slice answers, and the fields it sets. */
@@ -88,7 +90,7 @@ function when<State, Creator extends ActionCreator>(
 }
 
 function answering<State extends Flags, Answer>(
-  { request, success, failure, answer }: Query<Answer>,
+  { request, success, failure, answer, lasts }: Query<Answer>,
   fill: (state: State, answer: Answer) => State,
 ): Case<State>[] {
   return [
@@ -99,7 +101,7 @@ function answering<State extends Flags, Answer>(
       loaded: true,
     })),
     when(failure, (state) =>
-      patched(state, { loading: false, loaded: false, fehler: true } as Partial<State>),
+      patched(state, { loading: false, loaded: !!lasts && state.loaded, fehler: true } as Partial<State>),
     ),
   ];
 }

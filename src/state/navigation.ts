@@ -1,15 +1,37 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { filter } from 'rxjs';
+import { TourStatusTypes, getTourStatus } from './selectors/tour';
+import { wayBack } from './way-back';
 
 /** The way from page to page for reactions and dialogs alike. */
 @Injectable({ providedIn: 'root' })
 export class Navigation {
   private readonly router = inject(Router);
+  private readonly tourStatus = inject<Store<object>>(Store).selectSignal(getTourStatus);
   private requests: Promise<boolean>[] = [];
+  /** By address, the last way back that an opener gave. A return from a later page gives none, and the old one holds. */
+  private readonly openers = new Map<string, string>();
+
+  constructor() {
+    this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
+      const { returnUrl } = this.router.parseUrl(this.router.url).queryParams;
+      // The second of two quick taps opens a dialog once more, from itself: that way back would lead nowhere.
+      const itself = returnUrl === this.address;
+      if (typeof returnUrl === 'string' && returnUrl && !itself) this.openers.set(this.address, returnUrl);
+    });
+  }
 
   /** The current address without its query: the way back that an opened page is given. */
   get address(): string {
     return this.router.url.split('?')[0];
+  }
+
+  /** Whether a dialog is shown or about to be. It may ask about the last scan. */
+  get asks(): boolean {
+    const next = this.router.currentNavigation()?.extractedUrl.toString() ?? this.router.url;
+    return next.split('?')[0].split('/').includes('dialoge');
   }
 
   /**
@@ -21,7 +43,13 @@ export class Navigation {
     return this.keep(request);
   }
 
-  /** Leaves a page. One that can't be opened leads home: a button that does nothing would hold the driver up. */
+  /** Leaves the page shown now by its own way back. The phone's back key does the same. */
+  leave(): Promise<boolean> {
+    const opener = this.openers.get(this.address) ?? '';
+    return this.back(wayBack(this.address, opener, this.tourStatus() === TourStatusTypes.UNTERWEGS));
+  }
+
+  /** Leads to an earlier page. One that can't be opened leads home: a button that does nothing would hold the driver up. */
   back(returnUrl: string): Promise<boolean> {
     const request = this.router.navigateByUrl(returnUrl).catch((error) => {
       console.error('Navigation:: the way led home instead.', error);

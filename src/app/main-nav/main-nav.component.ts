@@ -1,6 +1,7 @@
 import { Component, type OnInit, ViewContainerRef, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { FirstScreen } from '../../device/first-screen';
 import { NetworkService } from '../../device/network';
@@ -12,6 +13,7 @@ import { AuthService } from '../../session/auth.service';
 import { WebsocketStartAction } from '../../state/hub';
 import { getCurrentLanguage } from '../../state/lang';
 import { UserLoggedInSetzenAction } from '../../state/navi';
+import { Navigation } from '../../state/navigation';
 import { type TestedScreen, TestingService } from '../testing/testing.service';
 import { MainNavService } from '../../screens/service/admin/main-nav.service';
 import { RequestBarComponent } from './request-bar.component';
@@ -36,6 +38,9 @@ export class MainNavComponent implements OnInit {
   protected readonly connected = toSignal(inject(WebsocketService).started$);
 
   constructor() {
+    const navigation = inject(Navigation);
+    // Ionic's own key pops its stack of kept pages, which knows nothing of where the driver can go on.
+    inject(Platform).backButton.subscribeWithPriority(1, () => void navigation.leave());
     void inject(FirstScreen).shown.then(() => this.placeMenu());
   }
 

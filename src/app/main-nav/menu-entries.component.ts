@@ -3,13 +3,13 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngrx/store';
 import { addIcons } from 'ionicons';
 import { defineCustomElement } from 'ionicons/components/ion-icon.js';
 import { home } from 'ionicons/icons';
 import { Texts } from '../../screens/elements/text/texts';
 import { type NaviMenuItem, getNaviMenu } from '../../state/navi';
+import { Navigation } from '../../state/navigation';
 import { SafeHtmlPipe } from './safe-html.pipe';
 
 @Component({
@@ -41,7 +41,7 @@ import { SafeHtmlPipe } from './safe-html.pipe';
 })
 export class MenuEntriesComponent {
   private readonly menu = inject(MenuController);
-  private readonly pages = inject(NavController);
+  private readonly navigation = inject(Navigation);
 
   protected readonly texts = inject(Texts);
   protected readonly entries = inject<Store<object>>(Store).selectSignal(getNaviMenu);
@@ -53,7 +53,7 @@ export class MenuEntriesComponent {
   }
 
   protected open({ routerLink }: NaviMenuItem): void {
-    void this.pages.navigateRoot(routerLink);
+    void this.navigation.back(routerLink);
     void this.menu.close('content-menu');
   }
 }

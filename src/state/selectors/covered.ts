@@ -1,29 +1,32 @@
 import { createSelector } from '@ngrx/store';
-import { getLogistikZugriff, getTour } from './fields';
+import { getKundenLoaded, getTour, getTourFahrzeug } from './fields';
 import { getBenutzerHatBerechtigungen } from './permission';
 import { TourStatusTypes, getTourStatus } from './tour';
 
 /**
- * Whether the overlay covers a page: the driver has no rights, the tour is on the road, or it is unloaded and no empty
- * container is left on the vehicle. Nobody has rights without a tour.
+ * Whether the phone holds the chosen tour with its containers. Until then nobody can tell what belongs to it: its own
+ * containers would be refused as unknown, and a loaded vehicle would count as empty. Loading it anew changes nothing.
  */
-export const getTourCovered = createSelector(
-  getBenutzerHatBerechtigungen,
-  getTourStatus,
+export const getTourIsHeld = createSelector(
   getTour,
-  (berechtigt, status, tour) =>
-    !berechtigt ||
-    status === TourStatusTypes.UNTERWEGS ||
-    (!!tour?.ist_ausgeladen && !tour.leer_container_nummern?.length),
+  getTourFahrzeug,
+  // They come with the containers and only with them, while a single container may come earlier.
+  getKundenLoaded,
+  (tour, chosen, kundenLoaded) => !!tour && tour.tour_id === chosen?.tour_id && kundenLoaded,
 );
 
 /**
- * Whether the scanner of such a page has to rest; a new result for every tour or access record that arrives. Null
- * while one of them is still on its way: until then it stays as it is.
+ * Whether the overlay covers a page: the tour isn't there yet or on the road, the driver has no rights, or the tour is
+ * unloaded and no empty container is left on the vehicle.
  */
-export const getScannerRests = createSelector(
+export const getTourCovered = createSelector(
+  getTourIsHeld,
+  getBenutzerHatBerechtigungen,
+  getTourStatus,
   getTour,
-  getLogistikZugriff,
-  getTourCovered,
-  (tour, zugriff, covered) => ({ rests: tour && zugriff ? covered : null }),
+  (held, berechtigt, status, tour) =>
+    !held ||
+    !berechtigt ||
+    status === TourStatusTypes.UNTERWEGS ||
+    (!!tour?.ist_ausgeladen && !tour.leer_container_nummern?.length),
 );

@@ -28,8 +28,9 @@ export const einladen: Station = {
   ],
   pages: [
     page('tour', TourPageComponent),
-    page('einladen-tour', TourPageComponent),
-    page('ausladen-tour', TourPageComponent),
+    // One page has one address: kept under two, it would stand below itself, each with a place of its own in the list.
+    { path: 'einladen-tour', redirectTo: 'tour' },
+    { path: 'ausladen-tour', redirectTo: 'tour' },
     page('kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
     page('einladen-kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
     page('einladen-kunde/:werk_id/:tour_id/:kunde_id/:container_nummer', KundePageComponent),

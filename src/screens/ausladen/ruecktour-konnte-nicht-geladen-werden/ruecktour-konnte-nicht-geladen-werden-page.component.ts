@@ -1,8 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
-import { filter, take, takeUntil } from 'rxjs';
+import { filter, takeUntil } from 'rxjs';
 import { RuecktourLadenAction } from '../../../state/actions';
 import { Navigation } from '../../../state/navigation';
 import { getTour } from '../../../state/selectors';
@@ -22,7 +21,6 @@ const home = '/home';
 export class RuecktourKonnteNichtGeladenWerdenPageComponent {
   private readonly dialog = inject(DialogPage);
   private readonly navigation = inject(Navigation);
-  private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private readonly tour = inject<Store<object>>(Store).selectSignal(getTour);
 
@@ -45,16 +43,13 @@ export class RuecktourKonnteNichtGeladenWerdenPageComponent {
     };
   });
 
-  /** The phone's back key would lead to a page of the tour that is over. */
+  /** A browser's back button would lead to a page of the tour that is over. */
   protected entered(): void {
-    const { left$ } = this.dialog;
-    const key = this.platform.backButton.subscribeWithPriority(1, () => void this.navigation.back(home));
-    left$.pipe(take(1)).subscribe(() => key.unsubscribe());
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationStart),
         filter(({ navigationTrigger, url }) => navigationTrigger === 'popstate' && url !== home),
-        takeUntil(left$),
+        takeUntil(this.dialog.left$),
       )
       .subscribe(() => void this.navigation.back(home));
   }

@@ -7,13 +7,11 @@ import {
   KundePageResetAction,
   WerkTourKundeSetzenUiAction,
 } from '../../../state/actions';
-import { Navigation } from '../../../state/navigation';
 import { getContainerZyklusScanGroupedSelector, getScanHistory, getTour } from '../../../state/selectors';
 import { ScanHistoryComponent } from '../../elements/blocks/scan-history.component';
 import { BackButtonComponent } from '../../elements/header/back-button.component';
 import { HeaderCountersComponent } from '../../elements/header/header-counters.component';
 import { KundeTitleComponent } from '../../elements/header/kunde-title.component';
-import { CoveredPage } from '../../elements/tour/covered-page';
 import { TourFrameComponent } from '../../elements/tour/tour-frame.component';
 import { TourScanPage } from '../../elements/tour/tour-scan-page';
 import { LagerplatzComponent } from '../tour/lagerplatz.component';
@@ -24,7 +22,7 @@ import { scannedView } from './scanned';
 @Component({
   selector: 'app-kunde-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  hostDirectives: [TourScanPage, CoveredPage],
+  hostDirectives: [TourScanPage],
   imports: [
     BackButtonComponent,
     HeaderCountersComponent,
@@ -39,7 +37,6 @@ import { scannedView } from './scanned';
 })
 export class KundePageComponent {
   private readonly store = inject<Store<object>>(Store);
-  private readonly navigation = inject(Navigation);
   private readonly route = inject(ActivatedRoute);
   private readonly tour = this.store.selectSignal(getTour);
   private readonly rows = this.store.selectSignal(getContainerZyklusScanGroupedSelector);
@@ -59,9 +56,5 @@ export class KundePageComponent {
   /** The pages behind this one show the whole tour. */
   protected willLeave(): void {
     this.store.dispatch(WerkTourKundeSetzenUiAction({ werk_id: null, tour_id: null, kunde_id: null }));
-  }
-
-  protected back(): void {
-    void this.navigation.back('/saubere-waesche/einladen-tour');
   }
 }

@@ -7,6 +7,7 @@ import {
   getContainerZyklusScanGroupedSelector,
   getTour,
 } from '../../../state/selectors';
+import { KeptPage } from '../../elements/kept-page';
 import { KundenZeileComponent } from './kunden-zeile.component';
 import { rowVariants } from './row-variants';
 import { shownFor } from './tour-cases';
@@ -27,7 +28,9 @@ export class KundenListeComponent {
   private readonly navigation = inject(Navigation);
   private readonly tour = this.store.selectSignal(getTour);
 
-  protected readonly rows = this.store.selectSignal(getContainerZyklusScanGroupedSelector);
+  protected readonly rows = inject(KeptPage).keep(
+    this.store.selectSignal(getContainerZyklusScanGroupedSelector),
+  );
   protected readonly variants = computed(() => shownFor(rowVariants, this.tour()));
   protected readonly language = this.store.selectSignal(getCurrentLanguage);
 

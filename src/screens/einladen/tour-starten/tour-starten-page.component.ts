@@ -32,10 +32,15 @@ const isOverdue = createSelector(
     waiting + sent === 0,
 );
 
-/** Only whoever drives the tour gets the camera, and only until it has started. */
-function getsCamera({ tour, zugriff }: ReturnType<typeof getDriver>): boolean {
-  return !!tour && !tour.ist_gestartet && (!zugriff || isDriver({ tour, zugriff }));
-}
+/** Only whoever drives the tour gets the camera, and only while a code starts it. */
+const getAwaitsCode = createSelector(
+  getRecords,
+  ({ tour, tourCommands, zugriff }) =>
+    !!tour &&
+    !tour.ist_gestartet &&
+    !!tourCommands?.benutzer_kann_starten &&
+    (!zugriff || isDriver({ tour, zugriff })),
+);
 
 @Component({
   selector: 'app-tour-starten-page',
@@ -73,16 +78,16 @@ export class TourStartenPageComponent {
       QrCodeTypes.FAHRZEUGCOCKPIT,
       ({ fahrzeug_id: fahrzeugId, kennzeichen }) =>
         this.store.dispatch(ShuttleSauberEinladenTourStartenAction({ fahrzeugId, kennzeichen })),
-      { autoStartScanner: () => getsCamera(this.records()) },
+      { autoStartScanner: this.store.selectSignal(getAwaitsCode) },
     );
   }
 
   protected entered(): void {
     const { left$ } = this.dialog;
     this.store
-      .select(getDriver)
+      .select(getAwaitsCode)
       .pipe(takeUntil(left$))
-      .subscribe((driver) => (getsCamera(driver) ? this.scan.scanStart() : this.scan.scanStop()));
+      .subscribe((awaitsCode) => (awaitsCode ? this.scan.scanStart() : this.scan.scanStop()));
     // The message that the tour is ready gets lost where the line comes and goes, and the driver would wait for ever.
     this.store
       .select(isOverdue)

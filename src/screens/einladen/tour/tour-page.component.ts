@@ -7,7 +7,7 @@ import {
   WerkTourKundeSetzenUiAction,
 } from '../../../state/actions';
 import { MenuButtonComponent } from '../../elements/header/menu-button.component';
-import { CoveredPage } from '../../elements/tour/covered-page';
+import { KeptPage } from '../../elements/kept-page';
 import { TourFrameComponent } from '../../elements/tour/tour-frame.component';
 import { TourScanPage } from '../../elements/tour/tour-scan-page';
 import { KundenListeComponent } from '../tour-lists/kunden-liste.component';
@@ -19,7 +19,7 @@ import { TourTitleComponent } from './tour-title.component';
 @Component({
   selector: 'app-tour-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  hostDirectives: [TourScanPage, CoveredPage],
+  hostDirectives: [TourScanPage, KeptPage],
   imports: [
     IonToolbar,
     KundenListeComponent,

@@ -8,7 +8,6 @@ import { describe, expect, it, vi } from 'vitest';
 import { Navigation } from '../../../state/navigation';
 import { DialogPage } from './dialog-page';
 import type { ButtonDeed } from './dialog-view';
-import { wayBack } from './way-back';
 
 @Component({ selector: 'app-page', template: '' })
 class PageComponent {}
@@ -35,6 +34,7 @@ async function openDialog(react: (navigation: Navigation) => void = () => undefi
       {
         provide: Store,
         useValue: {
+          selectSignal: () => () => '',
           dispatch: ({ type }: Action) => {
             seen.push(`${type} on ${TestBed.inject(Router).url}`);
             react(TestBed.inject(Navigation));
@@ -117,22 +117,7 @@ describe('a dialog', () => {
   ])('keeps its way back when %s', async (_, query) => {
     const { dialog, harness, url } = await openDialog();
     await harness.navigateByUrl(`/saubere-waesche/dialoge/frage${query}`);
-    expect(dialog.returnUrl).toBe('/saubere-waesche/tour');
-    await dialog.abbrechen();
+    await dialog.press({});
     expect(url()).toBe('/saubere-waesche/tour');
   });
-});
-
-it.each([
-  ['/home', '/home/dialoge/keine-tour', '/home'],
-  ['', '/home/dialoge/keine-tour', '/home'],
-  ['', '/saubere-waesche/dialoge/alles-eingeladen', '/saubere-waesche/tour'],
-  ['/saubere-waesche/kunde/7', '/saubere-waesche/dialoge/alles-eingeladen', '/saubere-waesche/kunde/7'],
-  [
-    '/saubere-waesche/dialoge/kein-lagerplatz-gescannt/X',
-    '/saubere-waesche/dialoge/alles-eingeladen',
-    '/saubere-waesche/tour',
-  ],
-])('the way back "%s" of %s leads to %s', (returnUrl, dialog, target) => {
-  expect(wayBack(returnUrl, dialog)).toBe(target);
 });

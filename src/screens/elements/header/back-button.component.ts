@@ -1,8 +1,9 @@
-import { Component, inject, output } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { Navigation } from '../../../state/navigation';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
 
-/** The arrow at the start of a title bar (`slot="start"`); the page says where it leads. */
+/** The arrow at the start of a title bar (`slot="start"`). */
 @Component({
   selector: 'app-back-button',
   imports: [PictureComponent],
@@ -10,13 +11,12 @@ import { Names } from '../text/names';
     type="button"
     class="TESK-Header-Button"
     [attr.aria-label]="names().back"
-    (click)="pressed.emit()"
+    (click)="navigation.leave()"
   >
     <app-picture name="arrow-back" />
   </button>`,
 })
 export class BackButtonComponent {
-  readonly pressed = output();
-
+  protected readonly navigation = inject(Navigation);
   protected readonly names = inject(Names).current;
 }

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { PictureComponent } from '../blocks/picture.component';
-import { DialogPage } from '../dialog/dialog-page';
+import { Navigation } from '../../../state/navigation';
 import { Names } from '../text/names';
 
 /** Closes a dialog; hangs on the lower edge of its `ion-header`, as the header's last element. */
 @Component({
   selector: 'app-close-button',
   imports: [PictureComponent],
-  template: `<button type="button" [attr.aria-label]="names().close" (click)="dialog.abbrechen()">
+  template: `<button type="button" [attr.aria-label]="names().close" (click)="navigation.leave()">
     <app-picture name="close" />
   </button>`,
   styles: `
@@ -33,6 +33,6 @@ import { Names } from '../text/names';
   `,
 })
 export class CloseButtonComponent {
-  protected readonly dialog = inject(DialogPage);
+  protected readonly navigation = inject(Navigation);
   protected readonly names = inject(Names).current;
 }

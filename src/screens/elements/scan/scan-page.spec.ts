@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
@@ -55,8 +54,7 @@ beforeEach(() => {
     providers: [
       { provide: ScannerService, useValue: scanner },
       { provide: AppConfigService, useValue: { getConfig: () => ({ testMode }) } },
-      { provide: Store, useValue: { selectSignal: () => () => 'de' } },
-      { provide: ActivatedRoute, useValue: { queryParams: new Subject() } },
+      { provide: Store, useValue: { selectSignal: () => () => 'de', dispatch: () => undefined } },
     ],
   });
 });

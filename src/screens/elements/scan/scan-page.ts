@@ -6,7 +6,9 @@ import type { CameraTrouble } from '../../../device/scanner/camera';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
 import { AppConfigService } from '../../../state/app-config';
+import { LastContainerScanContainerClearAction } from '../../../state/actions';
 import { Navigation } from '../../../state/navigation';
+import { getScanWasInVain } from '../../../state/vain-scan';
 
 export interface Scans {
   /** A container number, scanned or typed. */
@@ -26,7 +28,7 @@ export interface Scans {
   host: {
     '(ionViewWillEnter)': 'entering()',
     '(ionViewDidEnter)': 'entered()',
-    '(ionViewWillLeave)': 'scanStop()',
+    '(ionViewWillLeave)': 'leaving()',
   },
 })
 export class ScanPage {
@@ -35,6 +37,7 @@ export class ScanPage {
   private readonly navigation = inject(Navigation);
   private readonly store = inject<Store<object>>(Store);
   private readonly aboutToScan = signal(false);
+  private readonly scannedInVain = this.store.selectSignal(getScanWasInVain);
   private scans?: Scans;
 
   readonly scanning = toSignal(this.scanner.scanning$, { requireSync: true });
@@ -94,7 +97,16 @@ export class ScanPage {
   }
 
   protected entered(): void {
+    // Its dialog is gone, by whichever way, and the driver would wait for what becomes of it.
+    if (!this.navigation.asks && this.scannedInVain())
+      this.store.dispatch(LastContainerScanContainerClearAction());
     if (this.aboutToScan()) this.scanStart();
     this.aboutToScan.set(false);
+  }
+
+  /** The camera's place stays free meanwhile: a list at its end would else move with it, and not move back. */
+  protected leaving(): void {
+    this.entering();
+    this.scanStop();
   }
 }

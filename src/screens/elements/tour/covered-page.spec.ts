@@ -2,16 +2,15 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { BehaviorSubject, NEVER, map } from 'rxjs';
+import { BehaviorSubject, NEVER, distinctUntilChanged, map } from 'rxjs';
 import { expect, it } from 'vitest';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { AppConfigService } from '../../../state/app-config';
 import type { TourStatus } from '../../../state/selectors';
 import { loaded, stateAfter } from '../../../state/testing/tour';
-import { CoveredPage } from './covered-page';
 import { TourScanPage } from './tour-scan-page';
 
-@Component({ selector: 'app-covered', template: '', hostDirectives: [TourScanPage, CoveredPage] })
+@Component({ selector: 'app-covered', template: '', hostDirectives: [TourScanPage] })
 class CoveredComponent {}
 
 const at = (phase: TourStatus) => stateAfter(...loaded('shuttle', phase));
@@ -27,7 +26,7 @@ it('lets the scanner rest while the page is covered, and go on only if it had be
   };
   const state = new BehaviorSubject<object>(at('UNTERWEGS'));
   const store = {
-    select: (selector: (state: object) => unknown) => state.pipe(map(selector)),
+    select: (selector: (state: object) => unknown) => state.pipe(map(selector), distinctUntilChanged()),
     selectSignal: () => () => undefined,
   };
   TestBed.configureTestingModule({
@@ -44,7 +43,6 @@ it('lets the scanner rest while the page is covered, and go on only if it had be
   };
   page.dispatchEvent(new Event('ionViewDidEnter'));
   expect(scanning.value).toBe(false);
-  // Without a tour nobody knows yet whether the cover goes.
   expect([runs(stateAfter()), runs(at('AUSLADEN')), runs(at('AUSGELADEN')), runs(at('EINLADEN'))]).toEqual([
     false,
     true,

@@ -14,7 +14,7 @@ import { TourOverlayComponent } from './tour-overlay.component';
 
 /**
  * What a `TourScanPage` shows around its own content. Between the tags stand the title bar as an `ion-toolbar`, with
- * the attribute `header` what stays below the last scan, and the lists. A `CoveredPage` gets its cover.
+ * the attribute `header` what stays below the last scan, and the lists.
  */
 @Component({
   selector: 'app-tour-frame',
@@ -37,7 +37,7 @@ import { TourOverlayComponent } from './tour-overlay.component';
 export class TourFrameComponent {
   readonly spinner = input.required<ScanSpinner>();
 
-  protected readonly covered = inject(CoveredPage, { optional: true })?.covered ?? signal(false);
+  protected readonly covered = inject(CoveredPage).covered;
   protected readonly showSearch = signal(false);
   protected readonly showContainerList = signal(false);
   protected readonly reload = [GetSaubereWaescheRefreshAction()];

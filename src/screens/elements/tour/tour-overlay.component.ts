@@ -3,7 +3,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { BenutzerHatKeineBerechtigungFuerTourAction } from '../../../state/actions';
-import { getLogistikZugriff, getTour, getTourFahrzeug } from '../../../state/selectors';
+import { getLogistikZugriff, getTour, getTourFahrzeug, getTourIsHeld } from '../../../state/selectors';
 import { ActionButtonComponent } from '../blocks/action-button.component';
 import { PanelComponent, type PanelView } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
@@ -34,12 +34,13 @@ const stillLoading: PanelView = { spinner: true, label: 'Dialog_TourStarten_Lbl_
 export class TourOverlayComponent {
   private readonly store = inject<Store<object>>(Store);
   private readonly tour = this.store.selectSignal(getTour);
+  private readonly held = this.store.selectSignal(getTourIsHeld);
   private readonly zugriff = this.store.selectSignal(getLogistikZugriff);
   private readonly chosen = this.store.selectSignal(getTourFahrzeug);
 
   protected readonly ruecktourLaden = ruecktourLaden();
   /** The chosen tour until the phone knows it, and what the driver may do with it: on a slow line for a while. */
-  protected readonly loading = computed(() => (this.tour() && this.zugriff() ? null : this.chosen()));
+  protected readonly loading = computed(() => (this.held() && this.zugriff() ? null : this.chosen()));
   protected readonly notice = computed(() => (this.loading() ? stillLoading : tourNotice(this.tour())));
   /** The tour whose return trip can be loaded. */
   protected readonly unloaded = computed(() => {

@@ -4,7 +4,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { BeimKundenPageResetAction } from '../../../state/actions';
 import { SelectKunde } from '../../../state/entities';
-import { Navigation } from '../../../state/navigation';
 import {
   getKundeAnzahlLeercontainerAusgeladen,
   getKundenSelected,
@@ -20,6 +19,7 @@ import { ScanHistoryComponent } from '../../elements/blocks/scan-history.compone
 import { BackButtonComponent } from '../../elements/header/back-button.component';
 import { HeaderCountersComponent } from '../../elements/header/header-counters.component';
 import { KundeTitleComponent } from '../../elements/header/kunde-title.component';
+import { PAGE_COVER, untilHeld } from '../../elements/tour/covered-page';
 import { TourFrameComponent } from '../../elements/tour/tour-frame.component';
 import { TourScanPage } from '../../elements/tour/tour-scan-page';
 import { stopCounters, stopHistories } from './stop-view';
@@ -29,6 +29,7 @@ import { stopCounters, stopHistories } from './stop-view';
   selector: 'app-beim-kunden-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [TourScanPage],
+  providers: [{ provide: PAGE_COVER, useValue: untilHeld }],
   imports: [
     BackButtonComponent,
     HeaderCountersComponent,
@@ -45,7 +46,6 @@ import { stopCounters, stopHistories } from './stop-view';
 })
 export class BeimKundenPageComponent {
   private readonly store = inject<Store<object>>(Store);
-  private readonly navigation = inject(Navigation);
   private readonly route = inject(ActivatedRoute);
   private readonly tour = this.store.selectSignal(getTour);
   private readonly kopf = this.store.selectSignal(getScanHistoryBeimKundenStatusKopf);
@@ -63,9 +63,5 @@ export class BeimKundenPageComponent {
   protected willEnter(): void {
     this.store.dispatch(SelectKunde({ payload: { kundeId: this.route.snapshot.params['kunde_id'] } }));
     this.store.dispatch(BeimKundenPageResetAction());
-  }
-
-  protected back(): void {
-    void this.navigation.back('/saubere-waesche/dialoge/tour-gestartet');
   }
 }

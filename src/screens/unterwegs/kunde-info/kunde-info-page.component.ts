@@ -47,20 +47,16 @@ export class KundeInfoPageComponent {
       label: 'Dialog_KundeInfo_Lbl_Fehler',
       buttons: [{ text: 'Dialog_KundeInfo_Btn_NochmalVersuchen', run: () => this.reload() }],
     };
-    const arrived: DialogButton[] = kunde
-      ? [
-          {
-            text: 'Dialog_KundeInfo_Btn_Angekommen',
-            actions: [ShuttleSauberUnterwegsBeimKundenAngekommenAction({ kunde })],
-            back: 'never',
-          },
-        ]
-      : [];
+    const arrived: DialogButton | null = kunde && {
+      text: 'Dialog_KundeInfo_Btn_Angekommen',
+      actions: [ShuttleSauberUnterwegsBeimKundenAngekommenAction({ kunde })],
+      back: 'never',
+    };
     return {
       titles: ['Dialog_KundeInfo_Titel', 'Dialog_KundeInfo_Titel2'],
       ...(this.loading() && { spinner: true, label: 'Dialog_KundeInfo_Lbl_StandWirdGeladen' }),
       panels: [{ icon: 'ios-business' }, ...(kunde ? [] : [failure])],
-      buttons: [{ text: 'Dialog_KundeInfo_Btn_Zurueck' }, ...arrived],
+      buttons: [{ text: 'Dialog_KundeInfo_Btn_Zurueck' }, arrived],
     };
   });
 

@@ -9,12 +9,13 @@ import { PanelComponent } from '../../elements/blocks/panel.component';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import type { DialogView } from '../../elements/dialog/dialog-view';
+import { KeptPage } from '../../elements/kept-page';
 
 /** The driver's page on the road: where to go next. */
 @Component({
   selector: 'app-tour-gestartet-page',
   imports: [ActionButtonComponent, DialogFrameComponent, PanelComponent],
-  hostDirectives: [DialogPage],
+  hostDirectives: [DialogPage, KeptPage],
   host: { '(ionViewWillEnter)': 'entered()' },
   templateUrl: './tour-gestartet-page.component.html',
   styles: `
@@ -46,7 +47,7 @@ export class TourGestartetPageComponent {
   private readonly loading = this.store.selectSignal(getTourLoading);
 
   protected readonly tour = this.store.selectSignal(getTour);
-  protected readonly kunden = this.store.selectSignal(getTourKunden);
+  protected readonly kunden = inject(KeptPage).keep(this.store.selectSignal(getTourKunden));
   protected readonly ziel = computed(() => ({ zielWerk: this.tour()?.ziel_standort_id ?? '…' }));
 
   protected readonly view = computed<DialogView>(() => ({

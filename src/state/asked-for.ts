@@ -2,21 +2,21 @@ import type { Action, ActionReducer } from '@ngrx/store';
 import { operation } from '../contract/operations';
 import type { GlobalAppState } from './app-state';
 import { GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
-import { ClearContainerZyklen, RemoveZyklen } from './entities';
+import { ClearContainerZyklen, ClearTourFahrzeuge, RemoveZyklen } from './entities';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
 interface Remembered {
-  standortId?: string;
   /** Null once nobody looks at a container any more. */
   containerNummer?: string | null;
 }
 
 /**
- * For the tour's queries the driver's choice tells, as it outlives the app: queries about a vehicle scanned by mistake
- * may wait in a cellar until the next start.
+ * For the queries about tour and site the driver's choices tell, as they outlive the app: queries about a vehicle scanned by
+ * mistake may wait in a cellar until the next start.
  */
 interface AskedFor extends Remembered {
   tourId: string | null;
+  standortId?: string;
 }
 
 const queries: Record<keyof AskedFor, string[]> = {
@@ -41,7 +41,7 @@ type QueryAction = Action & Partial<AskedFor> & { fenroManager?: unknown };
 function remember(before: Remembered, action: QueryAction): Remembered {
   if (action.type === ClearContainerZyklen.type) return { ...before, containerNummer: null };
   const group = action.fenroManager ? undefined : requests.get(action.type);
-  if (!group || group === 'tourId' || before[group] === action[group]) return before;
+  if (group !== 'containerNummer' || before[group] === action[group]) return before;
   return { ...before, [group]: action[group] };
 }
 
@@ -66,17 +66,25 @@ export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionRedu
   return (state: Remembering | undefined, action: Action): Remembering => {
     const before = state?.askedFor ?? {};
     const remembered = remember(before, action);
-    const askedFor = { ...remembered, tourId: state?.daten.tourFahrzeug?.tour_id ?? null };
+    const { tourFahrzeug, werk } = state?.daten ?? {};
+    const askedFor = {
+      ...remembered,
+      tourId: tourFahrzeug?.tour_id ?? null,
+      standortId: werk?.standortId,
+    };
     if (state && isForAnother(askedFor, action)) return state;
     const stray = strayZyklus(askedFor, action);
     const held = stray && state?.api.zyklen.entities[stray.container_nummer];
     // Filled anew for another tour, the container still counts with what it held on this one.
     if (state && stray && held?.container_zyklus_id !== stray.container_zyklus_id) return state;
     // Taken off the tour by somebody else, it must not be looked for any more.
-    const next = reducer(
+    const answered = reducer(
       state,
       stray ? RemoveZyklen({ payload: { ids: [stray.container_nummer] } }) : action,
     );
+    // By another site's list a vehicle's code would open the tour that the vehicle has there.
+    const isElsewhere = !!werk && answered.daten.werk?.standortId !== werk.standortId;
+    const next = isElsewhere ? reducer(answered, ClearTourFahrzeuge()) : answered;
     return next === state && remembered === before ? state : { ...next, askedFor: remembered };
   };
 }

@@ -46,7 +46,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     clock: chance.pick(clocks),
     work: chance.below(15),
   };
-  const driver = new Driver(tours, dirtyLaundry(zyklen), chance, ledger);
+  const driver = new Driver(tours, dirtyLaundry(zyklen), chance, ledger, switches);
 
   /** How often the driver has tried in vain since his last command. */
   let vain = 0;

@@ -4,8 +4,10 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import { tap, withLatestFrom } from 'rxjs';
 import { environment } from '../environments/environment';
+import { TextFiles } from '../screens/elements/text/texts';
 import { getSystemBenutzerId } from '../session/auth';
 import { CommandFailedAction } from '../state/hub-notifications';
+import { getCurrentLanguage } from '../state/lang';
 import {
   type Notification,
   NotifyCommandFailedAction,
@@ -45,9 +47,15 @@ export function toastFor(
 }
 
 /** The widget comes with the first notice: no start has to wait for it. */
-async function show(injector: Injector, toast: ToastOptions): Promise<void> {
+async function show(
+  injector: Injector,
+  toast: ToastOptions,
+  homeText: string | undefined,
+  language: string,
+): Promise<void> {
   const { ToastController } = await import('@ionic/angular/toast-controller');
-  const shown = await injector.get(ToastController).create(toast);
+  const message = homeText && (await injector.get(TextFiles).read('home/', language))[homeText];
+  const shown = await injector.get(ToastController).create(message ? { ...toast, message } : toast);
   await shown.present();
 }
 
@@ -58,12 +66,13 @@ export const noticeReactions = {
       const store = inject<Store<object>>(Store);
       return inject(Actions).pipe(
         ofType(CommandFailedAction.type, ...Object.keys(looks)),
-        withLatestFrom(store.select(getSystemBenutzerId)),
-        tap(([action, systemBenutzerId]) => {
+        withLatestFrom(store.select(getSystemBenutzerId), store.select(getCurrentLanguage)),
+        tap(([action, systemBenutzerId, language]) => {
           const toast = toastFor(action, systemBenutzerId, environment.isDebugMode);
           if (!toast) return;
           if (toast.duration) console.log(toast.message);
-          show(injector, toast).catch((error) =>
+          const { homeText } = (action as Partial<ReturnType<typeof NotifyScanAction>>).notification ?? {};
+          show(injector, toast, homeText, language).catch((error) =>
             console.error('notices:: a toast could not be shown.', error),
           );
         }),

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { parseQrCode, parseQrData } from './codes';
+import { type QrCodeType, parseQrCode, parseQrData } from './codes';
 
 it('reads a printed code with white space around it, and the record in its data', () => {
   const code = parseQrCode(' \t{"type":"FAHRZEUG","data":"{\\"kennzeichen\\":\\"K-LM 1\\"}","nr":1}\r\n');
@@ -7,14 +7,19 @@ it('reads a printed code with white space around it, and the record in its data'
   expect(parseQrData(code)).toEqual({ kennzeichen: 'K-LM 1' });
 });
 
-it.each(['null', '42', '"LAGERPLATZ"', '[]', '{"data":"{}"}', '{"type":7}'])(
-  'takes %s for a code of another type',
-  (text) => expect(parseQrCode(text).type).toBe(''),
-);
+const printed = (type: QrCodeType, data: string) => JSON.stringify({ type, data });
 
-it('refuses what is no JSON, and data without a record', () => {
-  expect(() => parseQrCode('Bitte klingeln')).toThrow();
-  for (const data of ['', 'null', '7', '[]', '{"torn']) {
-    expect(() => parseQrData({ type: 'LAGERPLATZ', data })).toThrow();
-  }
-});
+it.each([
+  'https://example.org/flohmarkt',
+  'null',
+  '42',
+  '"LAGERPLATZ"',
+  '[]',
+  '{"data":"{}"}',
+  '{"type":7}',
+  ...['', 'null', '7', '[]', '{"torn'].map((data) => printed('LAGERPLATZ', data)),
+  printed('LAGERPLATZ', '{"standort_id":"HH","werk_id":null,"lagerplatz_id":"A1"}'),
+  printed('LAGERPLATZ', '{"standort_id":"","werk_id":"W10"}'),
+  printed('FAHRZEUG', '{"fahrzeug_id":"F1"}'),
+  printed('FAHRZEUG-COCKPIT', '{}'),
+])('takes %s for a wrong code', (text) => expect(parseQrCode(text).type).toBe(''));

@@ -42,20 +42,31 @@ export interface FahrzeugCockpitScan {
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
+/** What a record has to name, or nobody can do anything with its code. */
+const named: Partial<Record<string, readonly string[]>> = {
+  [QrCodeTypes.LAGERPLATZ]: ['standort_id', 'werk_id'],
+  [QrCodeTypes.FAHRZEUG]: ['kennzeichen'],
+  [QrCodeTypes.FAHRZEUGCOCKPIT]: ['kennzeichen'],
+};
+
 /**
- * The record that a QR code carries. Throws when the text is no JSON. JSON of any other shape, null included, comes
- * back as a code without a known type, so that whoever compares `type` needs no further check.
+ * The record that a QR code carries. Whatever means nothing to the app, a poster's web address as well as a storage place
+ * without its works, comes back as a code without a type: every page then treats it as a wrong one.
  */
 export function parseQrCode(printed: string): QrCode {
-  const value: Partial<QrCode> | null = JSON.parse(printed.trim());
-  return { type: text(value?.type), data: text(value?.data) };
+  try {
+    const value: Partial<QrCode> | null = JSON.parse(printed.trim());
+    const code = { type: text(value?.type), data: text(value?.data) };
+    const fields = named[code.type];
+    const record = fields && JSON.parse(code.data);
+    if (!fields || fields.every((field) => record[field])) return code;
+  } catch {
+    // No JSON.
+  }
+  return { type: '', data: '' };
 }
 
-/** The record inside a code of a known type. Throws when `data` holds none. */
+/** The record inside a code of a known type. */
 export function parseQrData<T extends LagerplatzScan | FahrzeugScan | FahrzeugCockpitScan>(code: QrCode): T {
-  const record: unknown = JSON.parse(code.data);
-  if (typeof record !== 'object' || record === null || Array.isArray(record)) {
-    throw new Error(`The QR code of type "${code.type}" carries no record.`);
-  }
-  return record as T;
+  return JSON.parse(code.data);
 }

@@ -2,11 +2,10 @@ import type { Action, ActionReducer } from '@ngrx/store';
 import { operation } from '../contract/operations';
 import type { GlobalAppState } from './app-state';
 import { GetKundenErfolgreichAction, GetZyklusErfolgreichAction, bindingTypes } from './binding-actions';
-import { ClearContainerZyklen, RemoveZyklen } from './entities';
+import { ClearContainerZyklen, ClearTourFahrzeuge, RemoveZyklen } from './entities';
 
 /** What each group of queries was last asked for. Not stored: after a restart any answer is welcome. */
 interface Remembered {
-  standortId?: string;
   /** Null once nobody looks at a container any more. */
   containerNummer?: string | null;
   /** The day on which the master customers were loaded. */
@@ -14,11 +13,12 @@ interface Remembered {
 }
 
 /**
- * For the tour's queries the driver's choice tells, as it outlives the app: queries about a vehicle scanned by mistake
- * may wait in a cellar until the next start.
+ * For the queries about tour and site the driver's choices tell, as they outlive the app: queries about a vehicle scanned by
+ * mistake may wait in a cellar until the next start.
  */
 interface AskedFor extends Remembered {
   tourId: string | null;
+  standortId?: string;
 }
 
 type Group = Exclude<keyof AskedFor, 'kundenVom'>;
@@ -48,7 +48,7 @@ function remember(before: Remembered, action: QueryAction): Remembered {
   if (action.type === ClearContainerZyklen.type) return { ...before, containerNummer: null };
   if (action.type === GetKundenErfolgreichAction.type) return { ...before, kundenVom: today() };
   const group = action.fenroManager ? undefined : requests.get(action.type);
-  if (!group || group === 'tourId' || before[group] === action[group]) return before;
+  if (group !== 'containerNummer' || before[group] === action[group]) return before;
   return { ...before, [group]: action[group] };
 }
 
@@ -66,15 +66,16 @@ function isForAnother(askedFor: AskedFor, action: QueryAction): boolean {
 
 type Remembering = GlobalAppState & { askedFor?: Remembered };
 
-const withTour = (remembered: Remembered, { daten }: GlobalAppState): AskedFor => ({
+const withChoices = (remembered: Remembered, { daten }: GlobalAppState): AskedFor => ({
   ...remembered,
   tourId: daten.tourFahrzeug?.tour_id ?? null,
+  standortId: daten.werk?.standortId,
 });
 
 /** Whether nobody waits for the query's answer any more, as the driver has gone on to another tour. */
 export function isOutdated(state: object, query: QueryAction): boolean {
   const { GlobalAppState: app } = state as { GlobalAppState?: Remembering };
-  return !!app && isForAnother(withTour(app.askedFor ?? {}, app), query);
+  return !!app && isForAnother(withChoices(app.askedFor ?? {}, app), query);
 }
 
 /** The customers of the firm change every few days, and the app may run for weeks. */
@@ -90,17 +91,21 @@ export function onlyAskedFor(reducer: ActionReducer<GlobalAppState>): ActionRedu
   return (state: Remembering | undefined, action: Action): Remembering => {
     const before = state?.askedFor ?? {};
     const remembered = remember(before, action);
-    const askedFor = state && withTour(remembered, state);
+    const askedFor = state && withChoices(remembered, state);
     if (askedFor && isForAnother(askedFor, action)) return state;
     const stray = askedFor && strayZyklus(askedFor, action);
     const held = stray && state?.api.zyklen.entities[stray.container_nummer];
     // Filled anew for another tour, the container still counts with what it held on this one.
     if (state && stray && held?.container_zyklus_id !== stray.container_zyklus_id) return state;
     // Taken off the tour by somebody else, it must not be looked for any more.
-    const next = reducer(
+    const answered = reducer(
       state,
       stray ? RemoveZyklen({ payload: { ids: [stray.container_nummer] } }) : action,
     );
+    // By another site's list a vehicle's code would open the tour that the vehicle has there.
+    const werk = state?.daten.werk;
+    const isElsewhere = !!werk && answered.daten.werk?.standortId !== werk.standortId;
+    const next = isElsewhere ? reducer(answered, ClearTourFahrzeuge()) : answered;
     return next === state && remembered === before ? state : { ...next, askedFor: remembered };
   };
 }

@@ -6,6 +6,7 @@ import {
   commands,
   containerscanQueries,
   operation,
+  operations,
   packages,
   stammQueries,
   zugriffQueries,
@@ -64,6 +65,20 @@ export function bindingActions<Request extends object, Answer extends object>(ro
     success: creator<Answer & Request>(types.success, [row.result ?? 'result', ...fields]),
     failure: creator<{ payload: RequestError } & Request>(types.failure, ['payload', ...fields]),
   };
+}
+
+const sent = operations.filter((row) => row.registered && row.record);
+const recordNames = new Map(sent.map((row) => [bindingTypes(row).request, row.record!]));
+
+/** Of all commands that the app sends. */
+export const commandRequests = sent.map((row) => bindingActions(row).request);
+
+/** The tour that a command is about. */
+export function tourOfCommand(command: Action): string | null {
+  const record = (command as Action & Record<string, { tour_id?: string } | null>)[
+    recordNames.get(command.type) ?? ''
+  ];
+  return record?.tour_id ?? null;
 }
 
 type Parameters<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`

@@ -1,8 +1,8 @@
-import { createReducer, on } from '@ngrx/store';
+import { type Action, type ActionCreator, createReducer, on } from '@ngrx/store';
 import type { FahrzeugScan, LagerplatzScan } from '../contract/codes';
 import type { Kunde, TourFahrzeug } from '../contract/records';
 import * as app from './actions';
-import { PostTourFahrzeugZuordnenAction } from './binding-actions';
+import { PostTourFahrzeugZuordnenAction, commandRequests, tourOfCommand } from './binding-actions';
 
 export interface GlobalWerk {
   werkId: string;
@@ -14,6 +14,7 @@ export interface DatenState {
   werk: GlobalWerk | null;
   tourFahrzeug: TourFahrzeug | null;
   qrCodefahrzeug: FahrzeugScan | null;
+  tourSuche: app.TourSuche | null;
   filterKundeId: string | null;
   filterWerkId: string | null;
   filterTourId: string | null;
@@ -35,6 +36,7 @@ export const initialDatenState: DatenState = {
   werk: null,
   tourFahrzeug: null,
   qrCodefahrzeug: null,
+  tourSuche: null,
   filterKundeId: null,
   filterWerkId: null,
   filterTourId: null,
@@ -61,7 +63,13 @@ const noLastScan = {
   lastContainerScanCommandFailed: false,
   lastContainerScanReadModelUpdate: false,
 };
-const noTour = { filterWerkId: null, filterTourId: null, filterKundeId: null, kunde: null };
+const noTour = {
+  filterWerkId: null,
+  filterTourId: null,
+  filterKundeId: null,
+  kunde: null,
+  tourSuche: null,
+};
 
 /** Stands in an address where a page was opened without that id. */
 const without = (id: string | null, sentinel: string) => (id === sentinel ? null : id);
@@ -76,6 +84,14 @@ export const datenReducer = createReducer(
   })),
   on(app.GlobalLagerplatzSetzenUiAction, (state, { payload }) => ({ ...state, lagerplatz: payload })),
   on(app.HomeQrCodeFahrzeugSetzenUiAction, (state, { payload }) => ({ ...state, qrCodefahrzeug: payload })),
+  on(app.TourSuchenAction, (state, { payload }) => ({ ...state, tourSuche: payload })),
+  on(app.RuecktourLadenAction, (state, { tourId }) => ({ ...state, tourSuche: { rueckfahrtId: tourId } })),
+  on(...(commandRequests as [ActionCreator]), (state, command: Action) =>
+    // With his first command for a tour the driver has settled that it is his.
+    state.tourSuche?.tourId && state.tourSuche.tourId === tourOfCommand(command)
+      ? { ...state, tourSuche: null }
+      : state,
+  ),
   on(app.GlobalTourFahrzeugSetzenUiAction, (state, { payload }) => ({
     ...state,
     ...noTour,
@@ -146,6 +162,14 @@ export const datenReducer = createReducer(
     ...state,
     kunde: null,
     filterKundeId: null,
+  })),
+  on(app.TourFahrzeugNachtragenAction, (state, { fahrzeugId, kennzeichen }) => ({
+    ...state,
+    tourFahrzeug: state.tourFahrzeug && {
+      ...state.tourFahrzeug,
+      tour_fahrzeug_id: fahrzeugId,
+      tour_fahrzeug_kennzeichen: kennzeichen,
+    },
   })),
   on(PostTourFahrzeugZuordnenAction, (state, { tourFahrzeugRequest, fenroManager }) => {
     const { tourFahrzeug, qrCodefahrzeug } = state;

@@ -102,7 +102,7 @@ describe('GlobalAppState', () => {
     [
       'GetTourFahrzeugNaechste',
       { standortId: '1' },
-      binding.GetTourFahrzeugNaechsteAction({ standortId: '2' }),
+      GlobalWerkSetzenUiAction({ standortId: '2', werkId: 'W2' }),
     ],
     [
       'GetContainerZyklen',

@@ -3,6 +3,8 @@ import { createAction, createReducer, createSelector, on, props } from '@ngrx/st
 export interface Notification {
   title: string;
   message: string;
+  /** Key of a text on the home screen that stands for the message, in the driver's language. */
+  homeText?: string;
   /** Only then is the notice shown. */
   show?: boolean;
   content?: unknown;

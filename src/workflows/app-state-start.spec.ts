@@ -8,9 +8,11 @@ import {
   GlobalTourFahrzeugSetzenUiAction,
   GlobalWerkSetzenUiAction,
   HomeQrCodeFahrzeugSetzenUiAction,
+  TourFahrzeugNachtragenAction,
 } from '../state/actions';
 import { GetFahrzeugeErfolgreichAction, PostTourFahrzeugZuordnenAction } from '../state/binding-actions';
-import { getTour, getTourZyklen } from '../state/selectors';
+import { initialFenroManagerState } from '../state/fenro-manager';
+import { getTour, getTourFahrzeug, getTourZyklen } from '../state/selectors';
 import { after, loaded, stateAfter } from '../state/testing/tour';
 import { chooseTour, chooseWerk, startApp } from './app-state-start';
 import type { Step } from './steps';
@@ -101,6 +103,29 @@ describe('app state start', () => {
     ];
     if (assigns) expect(sent).toEqual(assigned);
     else expect(types(sent)).not.toContain(PostTourFahrzeugZuordnenAction.type);
+  });
+
+  it('makes up for an assigning that the battery took from the chosen tour, at the start and with the choice', () => {
+    const assigning = (tour_id: string, fahrzeug_id: string) => ({
+      action: PostTourFahrzeugZuordnenAction({ tourFahrzeugRequest: { tour_id, fahrzeug_id } as never }),
+    });
+    const commandQueue = [assigning('T9', 'F3'), assigning('T9', 'F2'), assigning('T8', 'F4')];
+    const array = [{ kennzeichen: 'KN-VX 2', fahrzeug_id: 'F2' }];
+    const state = {
+      ...stateAfter(
+        GetFahrzeugeErfolgreichAction({ array }),
+        GlobalTourFahrzeugSetzenUiAction({ payload: row }),
+      ),
+      TeskFenroManager: {
+        fenroManager: { ...initialFenroManagerState, commandQueue: commandQueue as never },
+      },
+    };
+    for (const steps of [startApp(state), chooseTour(state, { payload: row })]) {
+      const madeUp = after(state, ...steps.filter(isAction));
+      const vehicle = { tour_fahrzeug_id: 'F2', tour_fahrzeug_kennzeichen: 'KN-VX 2' };
+      expect(getTourFahrzeug(madeUp)).toEqual({ ...row, ...vehicle });
+      expect(types(startApp(madeUp))).not.toContain(TourFahrzeugNachtragenAction.type);
+    }
   });
 
   it('drops the tour before, and keeps the one that is chosen again', () => {

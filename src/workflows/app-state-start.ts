@@ -16,6 +16,7 @@ import {
   GlobalWerkSetzenUiAction,
   HomeQrCodeFahrzeugSetzenUiAction,
   KeineBenutzerBerechtigungenAction,
+  TourFahrzeugNachtragenAction,
 } from '../state/actions';
 import {
   GetFahrzeugeAction,
@@ -36,9 +37,18 @@ import {
   ClearSelectKunde,
   ClearTourFahrzeuge,
 } from '../state/entities';
+import { listSelectors } from '../state/fenro-manager';
 import { ClearRequestsAction } from '../state/fenro-manager-actions';
 import { Navigation } from '../state/navigation';
-import { getFahrzeugeArray, getLagerplatz, getQrCodeFahrzeug, getTour, getWerk } from '../state/selectors';
+import {
+  getFahrzeugeArray,
+  getLagerplatz,
+  getQrCodeFahrzeug,
+  getTour,
+  getTourFahrzeug,
+  getTourStandortId,
+  getWerk,
+} from '../state/selectors';
 import { now, theWerk } from './command-records';
 import { reaction } from './reaction';
 import { type Step, dialog, forget, go, open } from './steps';
@@ -61,9 +71,26 @@ function resetApp(): Step[] {
   ];
 }
 
+/**
+ * A vehicle that was assigned without a line is on disk with its command. The battery may have taken it from the chosen tour,
+ * and the next tours don't know it yet: the next container would be booked on the vehicle before.
+ */
+function makeUpForAssigning(state: object): Step[] {
+  const chosen = getTourFahrzeug(state);
+  const assigning = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)]
+    .map(({ action }) => action as Partial<ReturnType<typeof PostTourFahrzeugZuordnenAction>>)
+    .findLast(({ tourFahrzeugRequest }) => tourFahrzeugRequest?.tour_id === chosen?.tour_id);
+  const fahrzeugId = assigning?.tourFahrzeugRequest?.fahrzeug_id;
+  if (!fahrzeugId || fahrzeugId === chosen?.tour_fahrzeug_id) return [];
+  const fleet = Object.values(getFahrzeugeArray(state));
+  const kennzeichen = fleet.find((one) => one?.fahrzeug_id === fahrzeugId)?.kennzeichen ?? null;
+  return [TourFahrzeugNachtragenAction({ fahrzeugId, kennzeichen })];
+}
+
 export function startApp(state: object): Step[] {
   const werk = getWerk(state);
   return [
+    ...makeUpForAssigning(state),
     ZugriffeLadenAction(),
     GetStandorteAction(),
     GetFahrzeugeAction(),
@@ -81,11 +108,10 @@ export function startApp(state: object): Step[] {
 
 /** A tour stays chosen where it has work to do: at its start until it leaves, then at its destination. */
 export function chooseWerk(state: object, { standortId }: { standortId: string }): Step[] {
-  const tour = getTour(state);
-  const place = tour?.ist_gestartet ? tour.ziel_standort_id : tour?.start_standort_id;
+  const place = getTourStandortId(state);
   return [
     GetTourFahrzeugNaechsteAction({ standortId }),
-    ...(tour && place !== standortId ? [GlobalTourFahrzeugSetzenUiAction({ payload: null })] : []),
+    ...(place && place !== standortId ? [GlobalTourFahrzeugSetzenUiAction({ payload: null })] : []),
   ];
 }
 
@@ -124,6 +150,7 @@ export function chooseTour(state: object, { payload: row }: { payload: TourFahrz
   // A driver who scans his vehicle again in a cellar would stand there without a tour until the line is back.
   const isLoaded = getTour(state)?.tour_id === tourId;
   return [
+    ...makeUpForAssigning(state),
     ...assignScannedVehicle(state, row),
     ...pageOf(state, row),
     ...(isLoaded ? [ClearKunde(), ClearSelectKunde()] : clears),

@@ -1,8 +1,16 @@
 import type { Kunde, Tour } from '../contract/records';
 import * as app from '../state/actions';
-import { getKundenSelected, getLastContainerScan, getTour } from '../state/selectors';
+import { ClearSelectKunde } from '../state/entities';
+import {
+  getKundenSelected,
+  getLastContainerScan,
+  getTour,
+  getTourCovered,
+  getTourFahrzeug,
+  getTourStatus,
+} from '../state/selectors';
 import { reaction } from './reaction';
-import { type Step, debug, dialog, open } from './steps';
+import { type Step, debug, dialog, fehler, open } from './steps';
 
 /**
  * Who decides about a scanned container: first for one of the tour's data, then for any other. `page` shows the
@@ -29,27 +37,49 @@ const deciders = {
   },
 };
 
-/** Nobody decides while a tour counts as arrived without having started. */
+/** Nobody decides between two customers, nor while a tour counts as arrived without having started. */
 function deciderOf({ ist_gestartet, ist_angekommen }: Tour, kunde: Kunde | null) {
-  if (!ist_angekommen) return kunde ? deciders.beimKunden : deciders.einladen;
-  return ist_gestartet ? deciders.ausladen : null;
+  if (ist_angekommen) return ist_gestartet ? deciders.ausladen : null;
+  if (kunde) return deciders.beimKunden;
+  return ist_gestartet ? null : deciders.einladen;
 }
 
+/** The home screen also stands where the sign-out leads to. */
+export const isHome = (address: string) => ['home', 'logout'].includes(address.split('/')[1]);
+
+/** What another page was about when the driver left it, or when the battery died there. */
+const forgetPage = (): Step[] => [
+  ClearSelectKunde(),
+  app.WerkTourKundeSetzenUiAction({ werk_id: null, tour_id: null, kunde_id: null }),
+];
+
+/**
+ * The home screen shows neither customer nor containers. A scan there counts only where the tour's own page, which opens
+ * with it, would take it: anywhere else it would be booked to a customer or a tour that the driver doesn't see.
+ */
 export function scanBarcode(state: object, { payload }: { payload: string }, address: string): Step[] {
+  const atHome = isHome(address);
   const tour = getTour(state);
-  if (!tour) return [open('home/dialoge/keine-tour')];
+  const status = getTourStatus(state);
+  if (!getTourFahrzeug(state) || (atHome && status === 'AUSGELADEN'))
+    return [open('home/dialoge/keine-tour')];
+
+  const decider = tour && deciderOf(tour, atHome ? null : getKundenSelected(state));
+  const onTheRoad = status === 'UNTERWEGS' && !decider;
+  if (!tour || onTheRoad || (atHome && getTourCovered(state))) {
+    const page = onTheRoad ? dialog('tour-gestartet') : open('saubere-waesche/tour');
+    return [fehler, ...(atHome ? [page] : []), app.LastContainerScanContainerClearAction()];
+  }
 
   const zyklus = getLastContainerScan(state);
   const kunde = zyklus?.kunde?.kunde_bezeichnung ?? null;
   const customer = zyklus ? [app.LastContainerScanContainerCustomerAction({ payload: kunde })] : [];
-  const decider = deciderOf(tour, getKundenSelected(state));
   if (!decider) return zyklus ? customer : [dialog('container-nicht-in-tour')];
 
   const { planned, unknown, page, trace } = decider;
   const notInList = !zyklus && decider === deciders.beimKunden;
-  const atHome = address.split('/')[1] === 'home';
   return [
-    ...(atHome && page ? [open(page)] : []),
+    ...(atHome && page ? [open(page), ...forgetPage()] : []),
     ...customer,
     ...debug(notInList ? `SHUTTLE | ${trace} - Container nicht in Liste` : `${trace} ${payload}`),
     zyklus ? planned() : unknown(),

@@ -59,6 +59,10 @@ export function later(delay: number, action: Action): PhoneStep {
 /** A notice that the driver reads. */
 export const tell = (message: string): Action => NotifyScanAction(notice(message));
 
+/** What the home screen says, said once more. */
+export const tellHomeText = (homeText: string): Action =>
+  NotifyScanAction({ notification: { title: '', message: '', homeText, show: true } });
+
 /** A developer's trace on the screen; nothing in a production build. */
 export function debug(
   message: string,

@@ -1,15 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import type { LagerplatzScan } from '../contract/codes';
-import type { TourFahrzeug } from '../contract/records';
 import { ZugriffeLadenAction } from '../session/zugriff';
 import { GlobalLagerplatzSetzenUiAction, GlobalWerkSetzenUiAction } from '../state/actions';
-import {
-  GetTourFahrzeugNaechsteAction,
-  GetTourFahrzeugNaechsteErfolgreichAction,
-} from '../state/binding-actions';
-import { after, loaded, stateAfter } from '../state/testing/tour';
+import { loaded, stateAfter } from '../state/testing/tour';
 import { told } from './testing/told';
-import { afresh, chooseReturnTrip, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
+import { afresh, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
 
 const place: LagerplatzScan = { standort_id: 'S2', werk_id: 'W3', lagerplatz_id: 'P1' };
 
@@ -33,21 +28,6 @@ describe('tour data', () => {
       'GetTour',
       'GetTourDataSet',
     ]);
-  });
-
-  const failed = ['/saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden', 'fehler'];
-  it.each([
-    ['listed', true, null, ['GlobalTourFahrzeugSetzenUi']],
-    ['listed, second try', true, {}, ['GlobalTourFahrzeugSetzenUi']],
-    ['no return trip', false, null, ['GetContainerScanStandortTourFahrzeugNaechsteUi', 'later 200']],
-    ['no return trip, second try', false, {}, failed],
-  ])('looks for the return trip: %s', (_, tour_ist_rueckfahrt, optPayload, steps) => {
-    const row = { tour_id: 'T2', tour_ist_rueckfahrt } as TourFahrzeug;
-    const state = stateAfter(GetTourFahrzeugNaechsteErfolgreichAction({ standortId: 'S2', array: [row] }));
-    expect(told(chooseReturnTrip(state, { tourId: 'T2', optPayload }))).toEqual(steps);
-    const asked = after(state, GetTourFahrzeugNaechsteAction({ standortId: 'S2' }));
-    const waits = steps === failed ? ['later 200'] : steps;
-    expect(told(chooseReturnTrip(asked, { tourId: 'T2', optPayload }))).toEqual(waits);
   });
 
   it('starts afresh after a pause only for who is signed in, and leaves a scan alone that a dialog asks about', () => {

@@ -7,15 +7,10 @@ import * as app from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { ClearKunde, ClearSelectKunde } from '../state/entities';
 import { StartSyncAction } from '../state/fenro-manager-actions';
-import {
-  getLagerplatz,
-  getTour,
-  getTourFahrzeug,
-  getTourFahrzeugNaechste,
-  getTourFahrzeugNaechsteLaden,
-} from '../state/selectors';
+import { getLagerplatz, getTour, getTourFahrzeug, getWerk } from '../state/selectors';
+import { findTourReactions } from './find-tour';
 import { reaction } from './reaction';
-import { type Step, debug, fehler, go, later, needed, scanStop, tell } from './steps';
+import { type Step, debug, go, needed, scanStop, tell } from './steps';
 import { clearScanInfos, clearTour } from './tour-clears';
 
 type Query = (tour: { tourId: string }) => Action;
@@ -59,25 +54,6 @@ export function loadTourPages(state: object): Step[] {
   return queries.length
     ? [...queries, ...debug('DEBUG: saubere wäsche laden')]
     : [app.KeineFahrzeugGesetztAction()];
-}
-
-/** The return trip becomes the chosen tour. It may be missing from the next tours until they are loaded once more. */
-export function chooseReturnTrip(
-  state: object,
-  { tourId, optPayload }: { tourId: string; optPayload: object | null },
-): Step[] {
-  const row = getTourFahrzeugNaechste(state).find(
-    (next) => next.tour_id === tourId && next.tour_ist_rueckfahrt,
-  );
-  if (row) return [app.GlobalTourFahrzeugSetzenUiAction({ payload: row })];
-  // On a slow line the list comes later than the second try, which then knows no more than the first one.
-  if (optPayload && getTourFahrzeugNaechsteLaden(state))
-    return [later(200, app.RuecktourLadenAction(tourId, optPayload))];
-  if (optPayload) return [go('saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden'), fehler];
-  return [
-    app.GetContainerScanStandortTourFahrzeugNaechsteUiAction(),
-    later(200, app.RuecktourLadenAction(tourId, {})),
-  ];
 }
 
 /** The back end has taken note of the arrival: its works is where the driver goes on. */
@@ -126,7 +102,7 @@ export const tourReactions = {
     go('home'),
     tell('Tour und Fahrzeug muss ausgewählt werden.'),
   ]),
-  ruecktourLadenAction$: reaction(name, [app.RuecktourLadenAction], chooseReturnTrip),
+  ...findTourReactions,
   benutzerHatKeineBerechtigungFuerTourAction$: reaction(
     name,
     [app.BenutzerHatKeineBerechtigungFuerTourAction],
@@ -148,7 +124,13 @@ export const tourReactions = {
     settleAtDestination,
   ),
   gandroResume$: reaction(name, [app.GandroResumeAction], (state, _, address) =>
-    afresh(state, address, StartSyncAction()),
+    afresh(
+      state,
+      address,
+      StartSyncAction(),
+      // While the phone slept, the office may have given the driver's vehicle to another tour.
+      ...(getWerk(state) ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()] : []),
+    ),
   ),
   gandroPause$: reaction(name, [app.GandroPauseAction], (state, _, address) =>
     afresh(state, address, scanStop),

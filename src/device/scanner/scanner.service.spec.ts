@@ -69,9 +69,9 @@ it('hands a bar code on as printed and a QR code as its record, and waits for th
   await vi.advanceTimersByTimeAsync(1);
   expect(picker.calls).toEqual(['start', 'pause', 'resume']);
 
-  picker.reports.didScan(qr(' {"type":"FAHRZEUG","data":"{}"}\n'));
+  picker.reports.didScan(qr(' {"type":"WERK","data":"{}"}\n'));
   await vi.runAllTimersAsync();
-  expect(scans).toEqual([' 12345', { type: 'FAHRZEUG', data: '{}' }]);
+  expect(scans).toEqual([' 12345', { type: 'WERK', data: '{}' }]);
 });
 
 const fail = () => {

@@ -72,6 +72,12 @@ export const getKundenLoaded = field('kunden', 'loaded');
 export const getWerk = daten('werk');
 export const getTourFahrzeug = daten('tourFahrzeug');
 export const getQrCodeFahrzeug = daten('qrCodefahrzeug');
+export const getTourSuche = daten('tourSuche');
+/** The vehicle whose code waits for the site's next tours. */
+export const getFahrzeugGesucht = createSelector(getTourSuche, (suche) =>
+  suche?.tourId ? null : (suche?.fahrzeug ?? null),
+);
+export const getRuecktourGesucht = createSelector(getTourSuche, (suche) => suche?.rueckfahrtId !== undefined);
 export const getFilterKundeId = daten('filterKundeId');
 export const getFilterWerkId = daten('filterWerkId');
 export const getFilterTourId = daten('filterTourId');

@@ -27,6 +27,12 @@ export const getTourStatus = createSelector(fields.getTour, (tour): TourStatus |
   return tour.ist_ausgeladen ? 'AUSGELADEN' : 'AUSLADEN';
 });
 
+/** The site where the tour has work to do: its start until it leaves, then its destination. */
+export const getTourStandortId = createSelector(
+  fields.getTour,
+  (tour) => (tour?.ist_gestartet ? tour.ziel_standort_id : tour?.start_standort_id) ?? null,
+);
+
 const routeFields = [
   'tour_id',
   'bezeichnung',

@@ -15,6 +15,7 @@ import {
   GetTourDataSetErfolgreichAction,
   GetTourErfolgreichAction,
 } from '../binding-actions';
+import { TeskFenroManagerFeature, initialFenroManagerState } from '../fenro-manager';
 import { appStateReducer } from '../global-app-state';
 import type { TourStatus } from '../selectors';
 
@@ -230,6 +231,7 @@ export const testZugriff: Zugriff = {
 const start = {
   [globalFeatureName]: appStateReducer(undefined, { type: 'start' }),
   Zugriff: { logistik: testZugriff },
+  [TeskFenroManagerFeature]: { fenroManager: initialFenroManagerState },
 };
 
 /** The store's tree after some actions, for selectors and for decisions of reactions. */

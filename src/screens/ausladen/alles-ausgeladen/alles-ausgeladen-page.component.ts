@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { ShuttleSauberTourAusladenFertigAction } from '../../../state/actions';
-import { getContainerAufFahrzeug } from '../../../state/selectors';
+import { getContainerAufFahrzeug, getRuecktourGesucht } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import type { DialogButton, DialogView } from '../../elements/dialog/dialog-view';
@@ -23,7 +23,9 @@ const fertig: DialogButton = {
   template: `<app-dialog-frame [view]="view()" />`,
 })
 export class AllesAusgeladenPageComponent {
-  private readonly onVehicle = inject<Store<object>>(Store).selectSignal(getContainerAufFahrzeug);
+  private readonly store = inject<Store<object>>(Store);
+  private readonly onVehicle = this.store.selectSignal(getContainerAufFahrzeug);
+  private readonly searching = this.store.selectSignal(getRuecktourGesucht);
 
   protected readonly view = computed<DialogView>(() => {
     const done = this.onVehicle() === 0;
@@ -32,6 +34,7 @@ export class AllesAusgeladenPageComponent {
       headerIcon: 'ios-checkmark-circle',
       titles: ['Dialog_AllesAusgeladen_Titel', 'Dialog_AllesAusgeladen_Titel2'],
       icon: 'lkw_raus.svg',
+      spinner: this.searching(),
       headline: `Dialog_AllesAusgeladen_HL_${topic}`,
       label: `Dialog_AllesAusgeladen_Lbl_${topic}`,
       buttons: done ? [zurueck, fertig] : [zurueck],

@@ -4,7 +4,7 @@ import { Store } from '@ngrx/store';
 import { filter, takeUntil } from 'rxjs';
 import { RuecktourLadenAction } from '../../../state/actions';
 import { Navigation } from '../../../state/navigation';
-import { getTour } from '../../../state/selectors';
+import { getRuecktourGesucht, getTour } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
@@ -22,7 +22,9 @@ export class RuecktourKonnteNichtGeladenWerdenPageComponent {
   private readonly dialog = inject(DialogPage);
   private readonly navigation = inject(Navigation);
   private readonly router = inject(Router);
-  private readonly tour = inject<Store<object>>(Store).selectSignal(getTour);
+  private readonly store = inject<Store<object>>(Store);
+  private readonly tour = this.store.selectSignal(getTour);
+  private readonly searching = this.store.selectSignal(getRuecktourGesucht);
 
   protected readonly view = computed<DialogView>(() => {
     const tour = this.tour();
@@ -35,6 +37,7 @@ export class RuecktourKonnteNichtGeladenWerdenPageComponent {
       ...dialogTexts('RuecktourKonnteNichtGeladenWerden'),
       headerIcon: 'checkmark-circle',
       icon: 'lkw_raus.svg',
+      spinner: this.searching(),
       fadesIn: true,
       buttons: [
         { text: 'Dialog_RuecktourKonnteNichtGeladenWerden_Btn_ZurAuswahl', to: home },

@@ -30,16 +30,8 @@ export class CodeScanDialog {
       ...settings,
       singleScan: true,
       onBarcode: () => this.error.set('KeinQrCode'),
-      onQrCode: (qrCode) => {
-        if (qrCode.type !== type) return this.error.set('FalscherQrCode');
-        let code: Code;
-        try {
-          code = parseQrData<Code>(qrCode);
-        } catch {
-          return this.error.set('FalscherQrCode');
-        }
-        return accept(code, qrCode);
-      },
+      onQrCode: (qrCode) =>
+        qrCode.type === type ? accept(parseQrData<Code>(qrCode), qrCode) : this.error.set('FalscherQrCode'),
     });
   }
 }

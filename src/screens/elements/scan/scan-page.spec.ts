@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { type LagerplatzScan, QrCodeTypes } from '../../../contract/codes';
+import { type LagerplatzScan, QrCodeTypes, parseQrCode } from '../../../contract/codes';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { AppConfigService } from '../../../state/app-config';
 import { CodeScanDialog } from './code-scan-dialog';
@@ -120,7 +120,7 @@ it('a dialog that waits for a code takes that kind alone and says what was wrong
   scanner.onQrCode({ type: QrCodeTypes.FAHRZEUG, data: '{}' });
   expect(code.error()).toBe('FalscherQrCode');
   scanner.onBarcode('012345');
-  scanner.onQrCode({ type: QrCodeTypes.LAGERPLATZ, data: 'torn' });
+  scanner.onQrCode(parseQrCode('https://example.org'));
   expect(code.error()).toBe('FalscherQrCode');
   expect(scans).toEqual([]);
 

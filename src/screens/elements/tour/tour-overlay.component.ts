@@ -9,7 +9,7 @@ import { PanelComponent, type PanelView } from '../blocks/panel.component';
 import { PictureComponent } from '../blocks/picture.component';
 import { ScannerBandComponent } from '../scan/scanner-band.component';
 import { TextComponent } from '../text/text.component';
-import { ruecktourLaden } from './ruecktour-laden';
+import { RuecktourLadenComponent } from './ruecktour-laden.component';
 import { tourNotice } from './tour-notice';
 
 const stillLoading: PanelView = { spinner: true, label: 'Dialog_TourStarten_Lbl_StandWirdGeladen' };
@@ -24,6 +24,7 @@ const stillLoading: PanelView = { spinner: true, label: 'Dialog_TourStarten_Lbl_
     IonToolbar,
     PanelComponent,
     PictureComponent,
+    RuecktourLadenComponent,
     ScannerBandComponent,
     TextComponent,
   ],
@@ -38,7 +39,6 @@ export class TourOverlayComponent {
   private readonly zugriff = this.store.selectSignal(getLogistikZugriff);
   private readonly chosen = this.store.selectSignal(getTourFahrzeug);
 
-  protected readonly ruecktourLaden = ruecktourLaden();
   /** The chosen tour until the phone knows it, and what the driver may do with it: on a slow line for a while. */
   protected readonly loading = computed(() => (this.held() && this.zugriff() ? null : this.chosen()));
   protected readonly notice = computed(() => (this.loading() ? stillLoading : tourNotice(this.tour())));

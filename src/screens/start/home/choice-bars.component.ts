@@ -1,8 +1,9 @@
 import { Component, inject } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { Navigation } from '../../../state/navigation';
-import { getTourFahrzeug, getWerk } from '../../../state/selectors';
+import { getFahrzeugGesucht, getTourFahrzeug, getWerk } from '../../../state/selectors';
 import { BlockButtonComponent } from '../../elements/blocks/block-button.component';
 import { TextComponent } from '../../elements/text/text.component';
 import { FahrzeugTextComponent } from './fahrzeug-text.component';
@@ -10,7 +11,7 @@ import { FahrzeugTextComponent } from './fahrzeug-text.component';
 /** The driver's two choices: yellow while one is open, green once it is made. */
 @Component({
   selector: 'app-choice-bars',
-  imports: [BlockButtonComponent, FahrzeugTextComponent, IonToolbar, TextComponent],
+  imports: [BlockButtonComponent, FahrzeugTextComponent, IonSpinner, IonToolbar, TextComponent],
   templateUrl: './choice-bars.component.html',
   styleUrl: './choice-bars.component.css',
 })
@@ -20,6 +21,9 @@ export class ChoiceBarsComponent {
 
   protected readonly werk = this.store.selectSignal(getWerk);
   protected readonly tourFahrzeug = this.store.selectSignal(getTourFahrzeug);
+
+  /** Its code waits for the next tours. */
+  protected readonly gesucht = this.store.selectSignal(getFahrzeugGesucht);
 
   protected standortFestlegen(): void {
     void this.navigation.open(['home', 'dialoge', 'standort']);

@@ -4,13 +4,13 @@ import { Navigation } from '../../../state/navigation';
 import { getTour, getTourCommands } from '../../../state/selectors';
 import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
 import { TextComponent } from '../../elements/text/text.component';
-import { ruecktourLaden } from '../../elements/tour/ruecktour-laden';
+import { RuecktourLadenComponent } from '../../elements/tour/ruecktour-laden.component';
 import { isDone, phaseButtons, returnTrip } from './tour-phases';
 
 /** Leads into the phase that the chosen tour has reached. */
 @Component({
   selector: 'app-tour-phase',
-  imports: [ActionButtonComponent, TextComponent],
+  imports: [ActionButtonComponent, RuecktourLadenComponent, TextComponent],
   template: `@for (button of buttons(); track button.text) {
       <app-action-button
         wide
@@ -23,13 +23,7 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
       <app-text class="TESK-T6 end" key="Hauptseite_Btn_Tour_fertig" />
     }
     @if (returnTrip(); as trip) {
-      <app-action-button
-        class="end"
-        wide
-        key="Hauptseite_Btn_Ruecktour_laden"
-        [disabled]="!trip.enabled"
-        (pressed)="ruecktourLaden(trip.tour)"
-      />
+      <app-ruecktour-laden class="end" wide [tour]="trip.tour" [disabled]="!trip.enabled" />
     }`,
   styles: `
     :host {
@@ -66,7 +60,6 @@ export class TourPhaseComponent {
   });
   protected readonly done = computed(() => isDone(this.tour()));
   protected readonly returnTrip = computed(() => returnTrip(this.tour()));
-  protected readonly ruecktourLaden = ruecktourLaden();
 
   protected open(page: string): void {
     void this.navigation.open(['saubere-waesche', ...page.split('/')]);

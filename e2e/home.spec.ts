@@ -167,8 +167,6 @@ test('a vehicle that was given to another tour while the phone slept opens that 
   await shell.resume();
   await button(page, 'Scanner starten').click();
   await holdCode(page, vehicleCode('HH-WX 101'));
-  await expect(bars(page).last().getByRole('status')).toHaveText('HH-WX 101');
-  await picture(page, 'vehicle-waits', 'small');
   const title = shownPage(page).locator('app-tour-title');
   await expect(title).toContainText('Shuttle Lübeck');
   await switches.release('/tourfahrzeuge');
@@ -207,17 +205,21 @@ test('a return trip whose list comes late takes no other tour away', async ({ pa
   expect(await chosen()).toMatchObject({ tour_id: 'T400' });
 });
 
-test('what leads to no tour is told, and the way back is open', async ({ page, openAs }) => {
+test('what leads to no tour is told, and the way back is open', async ({ page, openAs, switches }) => {
   await openAs('fahrer');
   const toast = (text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
   await holdCode(page, vehicleCode('HH-WX 101'));
   await toast('Bitte scanne in der Nähe der Laderampe einen Lagerplatz QR-Code.');
+  await switches.disturb({ path: '/tourfahrzeuge', hold: 'before' });
   await scanPlace(page);
   const withoutWorks = JSON.stringify({ type: 'LAGERPLATZ', data: '{"lagerplatz_id":"W10-A1"}' });
   await holdCode(page, withoutWorks);
   await toast('Bitte ein Lagerplatz oder Fahrzeug scannen.');
   await expect(bars(page).first()).toContainText('W10');
   await holdCode(page, vehicleCode('HH-XX 999'));
+  await expect(bars(page).last().getByRole('status')).toHaveText('HH-XX 999');
+  await picture(page, 'vehicle-waits', 'small');
+  await switches.release('/tourfahrzeuge');
   await toast('Fahrzeug im System nicht vorhanden');
   await expect(page).toHaveURL(/\/home$/);
   await holdCode(page, null);

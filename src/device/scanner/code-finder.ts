@@ -9,7 +9,7 @@ const containerNumberLength = 6;
  */
 const narrowest = 68 * 1.5;
 
-/** How the rows of bars run that nobody sees at first glance: labels hang upright or aslant too. */
+/** In which the bars of a label may stand side by side, in degrees. Most lie flat, and some hang upright. */
 const directions = [0, 90, 45, 0, 90, 135];
 
 /** The codes that count, the one nearest the picture's middle first. `rowHeight` is in the camera's pixels. */
@@ -23,7 +23,7 @@ async function decode(
     textMode: 'Plain',
     tryInvert: false,
     tryRotate: false,
-    // It finds small bar codes by guessing.
+    // A smaller copy of the picture has too few pixels for small bars.
     tryDownscale: false,
     maxNumberOfSymbols: 8,
   });

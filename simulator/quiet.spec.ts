@@ -60,7 +60,10 @@ function live(seed: number) {
   const line: HttpInterceptorFn = ({ method, url, body }) =>
     timer(chance.below(slowness)).pipe(
       map(() => answer('fahrer', method, new URL(url, 'http://x').pathname, body)),
-      switchMap((reply) => timer(chance.below(slowness)).pipe(map(() => reply))),
+      // What a whole tour's answer says is seconds old when it has arrived.
+      switchMap((reply) =>
+        timer(chance.below(url.endsWith('/dataset') ? 4 * slowness : slowness)).pipe(map(() => reply)),
+      ),
       map(({ status, body: text }) => {
         if (status !== 200 || chance.below(20) === 0)
           throw new HttpErrorResponse({ status: status === 200 ? 0 : status });
@@ -91,7 +94,8 @@ function live(seed: number) {
   store.dispatch(
     GlobalTourFahrzeugSetzenUiAction({ payload: { tour_id, tour_fahrzeug_id: 'F101' } as never }),
   );
-  vi.advanceTimersByTime(20_000);
+  // However often the line fails.
+  while (!read(getZyklenAll).length || !read(getTour)) vi.advanceTimersByTime(1000);
   const numbers = ['100001', '100002', '100005', '800001'];
   const story: string[] = [];
   const clock = chance.pick([-3600, -120, 0, 120, 3600]) * 1000;
@@ -145,8 +149,9 @@ function live(seed: number) {
 it('shows what the back end holds once all is quiet, whoever was at work', () => {
   vi.useFakeTimers();
   for (const name of ['log', 'warn', 'error'] as const) vi.spyOn(console, name).mockReturnValue();
+  // A wider search: SEED=1000 DAYS=500 npx vitest run simulator/quiet.spec.ts
   const first = Number(process.env['SEED'] ?? 1);
-  const count = Number(process.env['DAYS'] ?? 20);
+  const count = Number(process.env['DAYS'] ?? 30);
   const failed = [];
   for (let seed = first; seed < first + count; seed++) {
     TestBed.resetTestingModule();

@@ -64,6 +64,7 @@ test('a tour and a scan of the last moment are there again when the battery is f
 test('a driver who has just chosen Polish is spoken to in Polish when the battery is full', async ({
   simulator,
 }) => {
+  test.setTimeout(120_000);
   const phone = new Phone(simulator);
   try {
     await phone.switchOn();

@@ -131,6 +131,7 @@ async function startDriver(called: string[] = []) {
     allIsSent,
     /** At the works, with the shuttle tour chosen by its vehicle. */
     beginDay: async () => {
+      await router.navigateByUrl('/home');
       tap(app.AppInitAction());
       tap(app.HomeQrCodeScanUiAction({ payload: parseQrCode(placeCode('W10-A1')) }));
       await until(() => read(known.getTourFahrzeugNaechste).length);

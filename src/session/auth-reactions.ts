@@ -44,7 +44,7 @@ export const authReactions = {
     (actions = inject(Actions), navigation = inject(Navigation)) =>
       actions.pipe(
         ofType(AuthLoginFehlgeschlagenAction),
-        tap(() => void navigation.open(['anmelden'], null)),
+        tap(() => void navigation.open('anmelden', null)),
       ),
     { functional: true, dispatch: false },
   ),
@@ -67,7 +67,7 @@ export const authReactions = {
     (actions = inject(Actions), navigation = inject(Navigation)) =>
       actions.pipe(
         ofType(AuthLogoutErfolgreichAction),
-        tap(() => void navigation.open(['anmelden'])),
+        tap(() => void navigation.open('anmelden')),
       ),
     { functional: true, dispatch: false },
   ),

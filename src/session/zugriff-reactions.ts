@@ -11,8 +11,9 @@ import { ZugriffSetzenAction } from '../state/navi';
 import { AuthLoginErfolgreichAction, AuthLogoutAction, AuthRefreshFehlgeschlagenAction } from './auth';
 import { TokenService } from './token.service';
 import { ZugriffGeladenAction, ZugriffItemGeladenAction, ZugriffeLadenAction } from './zugriff';
+import type { Page } from '../state/pages';
 
-export const keineBenutzerrechtePath = 'dialoge/keine-benutzerrechte';
+export const keineBenutzerrechtePath: Page = 'dialoge/keine-benutzerrechte';
 
 /** From the start of the app on. */
 export const zugriffReactions = {

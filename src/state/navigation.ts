@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
+import type { Page } from './pages';
 import { TourStatusTypes, getTourStatus } from './selectors/tour';
 import { wayBack } from './way-back';
 
@@ -35,11 +36,13 @@ export class Navigation {
   }
 
   /**
-   * Opens a page. Every segment is encoded on its own, so that a scanned id can't lead elsewhere. The page gets
-   * the current address as its way back unless `returnUrl` says otherwise; null gives it none.
+   * Opens a page, alone or with the ids in its address. Every id is encoded on its own, so that a scanned one can't lead
+   * elsewhere. The page gets the current address as its way back unless `returnUrl` says otherwise; null gives it none.
    */
-  open(segments: readonly string[], returnUrl: string | null = this.address): Promise<boolean> {
-    const request = this.router.navigate(['/', ...segments], { queryParams: returnUrl ? { returnUrl } : {} });
+  open(to: Page | readonly [Page, ...string[]], returnUrl: string | null = this.address): Promise<boolean> {
+    const [page, ...ids] = typeof to === 'string' ? [to] : to;
+    const way = ['/', ...page.split('/'), ...ids];
+    const request = this.router.navigate(way, { queryParams: returnUrl ? { returnUrl } : {} });
     return this.keep(request);
   }
 

@@ -40,6 +40,7 @@ import {
 import { listSelectors } from '../state/fenro-manager';
 import { ClearRequestsAction } from '../state/fenro-manager-actions';
 import { Navigation } from '../state/navigation';
+import type { Page } from '../state/pages';
 import {
   getFahrzeugeArray,
   getLagerplatz,
@@ -165,13 +166,13 @@ export function chooseTour(state: object, { payload: row }: { payload: TourFahrz
  * Opened while the store still handles what led here, the page would come up empty; and several answers about the
  * same rights open it once.
  */
-const openLater = (creator: ActionCreator, ...path: string[]) =>
+const openLater = (creator: ActionCreator, page: Page) =>
   createEffect(
     (actions = inject(Actions), navigation = inject(Navigation)) =>
       actions.pipe(
         ofType(creator),
         debounceTime(0),
-        tap(() => void navigation.open(path, null)),
+        tap(() => void navigation.open(page, null)),
       ),
     { functional: true, dispatch: false },
   );
@@ -191,10 +192,6 @@ export const appStateReactions = {
     [GetContainerScanStandortTourFahrzeugNaechsteUiAction],
     (state) => [GetTourFahrzeugNaechsteAction({ standortId: theWerk(state).standortId })],
   ),
-  keineBenutzerBerechtigugen$: openLater(
-    KeineBenutzerBerechtigungenAction,
-    'dialoge',
-    'keine-benutzerrechte',
-  ),
+  keineBenutzerBerechtigugen$: openLater(KeineBenutzerBerechtigungenAction, 'dialoge/keine-benutzerrechte'),
   benutzerHatBerechtigugen$: openLater(BenutzerHatBerechtigungenAction, 'home'),
 };

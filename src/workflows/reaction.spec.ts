@@ -22,7 +22,7 @@ describe('reaction', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const decide = (_: object, { number }: { number: string }) => {
       if (number === 'bad') throw new Error('no cycle');
-      return [first(), fehler, open('dialoge/a b', 'x/y'), second(), go('home')];
+      return [first(), fehler, open('saubere-waesche/kunde', 'x/y'), second(), go('home')];
     };
     TestBed.configureTestingModule({
       providers: [
@@ -46,7 +46,7 @@ describe('reaction', () => {
     expect(log).toEqual([
       scan({ number: '1' }),
       'fehler',
-      [['dialoge', 'a b', 'x/y'], undefined],
+      [['saubere-waesche/kunde', 'x/y'], undefined],
       [['home'], null],
       first(),
       second(),

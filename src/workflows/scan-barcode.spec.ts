@@ -33,14 +33,14 @@ const [home, tour, stop] = ['/home/dialoge/werk', '/saubere-waesche/tour', '/sau
 it.each<[phase: Parameters<typeof loaded>[1], before: readonly Action[], address: string, string[], string?]>(
   [
     ['EINLADEN', nobody, tour, [], 'ShuttleSauberEinladen'],
-    ['EINLADEN', left, home, ['/saubere-waesche/einladen-tour', ...whole], 'ShuttleSauberEinladen'],
+    ['EINLADEN', left, home, ['/saubere-waesche/tour', ...whole], 'ShuttleSauberEinladen'],
     ['UNTERWEGS', [atKunde], stop, [], 'ShuttleSauberUnterwegs'],
     ['UNTERWEGS', nobody, stop, refused],
     ['UNTERWEGS', nobody, home, onTheRoad],
     ['UNTERWEGS', left, home, onTheRoad],
     ['UNTERWEGS', left, '/logout', onTheRoad],
     ['AUSLADEN', [atKunde], tour, [], 'ShuttleSauberAusladen'],
-    ['AUSLADEN', left, home, ['/saubere-waesche/ausladen-tour', ...whole], 'ShuttleSauberAusladen'],
+    ['AUSLADEN', left, home, ['/saubere-waesche/tour', ...whole], 'ShuttleSauberAusladen'],
     ['AUSGELADEN', left, home, asksForTour],
   ],
 )('%s, after %j, at %s: %j %s', (phase, before, address, steps, decider) => {

@@ -12,27 +12,21 @@ import {
 import { reaction } from './reaction';
 import { type Step, debug, dialog, fehler, open } from './steps';
 
-/**
- * Who decides about a scanned container: first for one of the tour's data, then for any other. `page` shows the
- * tour to a driver who scans on the home screen.
- */
+/** Who decides about a scanned container: first for one of the tour's data, then for any other. */
 const deciders = {
   einladen: {
     planned: app.ShuttleSauberEinladenContainerScanAction,
     unknown: app.ShuttleSauberEinladenContainerScanNotFoundAction,
-    page: 'saubere-waesche/einladen-tour',
     trace: 'Einladen',
   },
   beimKunden: {
     planned: app.ShuttleSauberUnterwegsContainerScanAction,
     unknown: app.ShuttleSauberUnterwegsContainerScanNotFoundAction,
-    page: null,
     trace: 'Unterwegs - Beim Kunden',
   },
   ausladen: {
     planned: app.ShuttleSauberAusladenContainerScanAction,
     unknown: app.ShuttleSauberAusladenContainerScanNotFoundAction,
-    page: 'saubere-waesche/ausladen-tour',
     trace: 'Ausladen',
   },
 };
@@ -76,10 +70,10 @@ export function scanBarcode(state: object, { payload }: { payload: string }, add
   const customer = zyklus ? [app.LastContainerScanContainerCustomerAction({ payload: kunde })] : [];
   if (!decider) return zyklus ? customer : [dialog('container-nicht-in-tour')];
 
-  const { planned, unknown, page, trace } = decider;
+  const { planned, unknown, trace } = decider;
   const notInList = !zyklus && decider === deciders.beimKunden;
   return [
-    ...(atHome && page ? [open(page), ...forgetPage()] : []),
+    ...(atHome ? [open('saubere-waesche/tour'), ...forgetPage()] : []),
     ...customer,
     ...debug(notInList ? `SHUTTLE | ${trace} - Container nicht in Liste` : `${trace} ${payload}`),
     zyklus ? planned() : unknown(),

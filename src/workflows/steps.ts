@@ -1,6 +1,7 @@
 import type { Action } from '@ngrx/store';
 import { environment } from '../environments/environment';
 import { NotifyDebugAction, NotifyScanAction, notice } from '../state/notify';
+import type { Dialog, Page } from '../state/pages';
 
 /**
  * What a decision wants the phone to do. It is plain data: a decision stays a function whose whole outcome a test
@@ -8,7 +9,7 @@ import { NotifyDebugAction, NotifyScanAction, notice } from '../state/notify';
  */
 export type PhoneStep =
   | { readonly phone: 'erfolgreich' | 'fehler' | 'scanStop' }
-  | { readonly phone: 'open'; readonly path: readonly string[]; readonly returnUrl: boolean }
+  | { readonly phone: 'open'; readonly path: readonly [Page, ...ids: string[]]; readonly returnUrl: boolean }
   | {
       readonly phone: 'event';
       readonly name: string;
@@ -24,21 +25,21 @@ export const fehler: PhoneStep = { phone: 'fehler' };
 export const scanStop: PhoneStep = { phone: 'scanStop' };
 
 /** Opens a page that gets the present one as its way back. Ids follow the route one by one. */
-export function open(route: string, ...ids: string[]): PhoneStep {
-  return { phone: 'open', path: [...route.split('/'), ...ids], returnUrl: true };
+export function open(page: Page, ...ids: string[]): PhoneStep {
+  return { phone: 'open', path: [page, ...ids], returnUrl: true };
 }
 
 /** Opens a page that needs no way back. */
-export function go(route: string): PhoneStep {
-  return { phone: 'open', path: route.split('/'), returnUrl: false };
+export function go(page: Page): PhoneStep {
+  return { phone: 'open', path: [page], returnUrl: false };
 }
 
-export function dialog(name: string, ...ids: string[]): PhoneStep {
+export function dialog(name: Dialog, ...ids: string[]): PhoneStep {
   return open(`saubere-waesche/dialoge/${name}`, ...ids);
 }
 
 /** The driver feels a refusal before he reads it. */
-export function refuse(name: string, ...ids: string[]): PhoneStep[] {
+export function refuse(name: Dialog, ...ids: string[]): PhoneStep[] {
   return [fehler, dialog(name, ...ids)];
 }
 

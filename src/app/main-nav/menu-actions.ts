@@ -46,7 +46,7 @@ export class MenuActions {
   /** Opens a page beside the tour; the page shown now is its way back. */
   open(page: 'admin' | 'container-info' | 'playground'): void {
     void this.menu.close('content-menu');
-    void this.navigation.open([page]);
+    void this.navigation.open(page);
   }
 
   logout(): void {

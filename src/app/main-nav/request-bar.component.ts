@@ -12,6 +12,7 @@ import {
   getQueryStackCount,
 } from '../../state/fenro-manager';
 import { Navigation } from '../../state/navigation';
+import type { SyncPage } from '../../state/pages';
 
 /** Our tool on the road: the line, the request manager's switch and what waits in its lists. */
 @Component({
@@ -28,7 +29,7 @@ import { Navigation } from '../../state/navigation';
     @for (group of groups; track group.label) {
       <span class="TESK-Badge-1">{{ group.label }}</span>
       @for (list of group.lists; track list) {
-        <button type="button" [class]="list.color" (click)="open(list.dialog)">{{ list.count() }}</button>
+        <button type="button" [class]="list.color" (click)="open(list.page)">{{ list.count() }}</button>
       }
     }
   `,
@@ -72,11 +73,11 @@ export class RequestBarComponent {
     else this.manager.enableService();
   }
 
-  protected open(dialog: string): void {
-    void this.navigation.open(['fenro-manager', dialog]);
+  protected open(page: SyncPage): void {
+    void this.navigation.open(`fenro-manager/${page}`);
   }
 
-  private list(color: string, count: (state: object) => number, dialog: string) {
-    return { color, count: this.store.selectSignal(count), dialog };
+  private list(color: string, count: (state: object) => number, page: SyncPage) {
+    return { color, count: this.store.selectSignal(count), page };
   }
 }

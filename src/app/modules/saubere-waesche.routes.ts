@@ -1,6 +1,7 @@
 import { lazyModule } from './lazy-module';
 import { ausladen } from './saubere-waesche/ausladen';
 import { einladen } from './saubere-waesche/einladen';
+import { routesOf } from './saubere-waesche/station';
 import { unterwegs } from './saubere-waesche/unterwegs';
 
 /** In the order of the driver's day. */
@@ -9,5 +10,10 @@ const stations = [einladen, unterwegs, ausladen];
 /** All pages share one dictionary: some show texts of another page's folder. */
 export default lazyModule(
   stations.flatMap(({ textFolders }) => textFolders.map((folder) => `saubere-waesche/${folder}`)),
-  stations.flatMap(({ pages }) => pages),
+  [
+    // One page has one address: kept under two, it would stand below itself, each with a place of its own in the list.
+    { path: 'einladen-tour', redirectTo: 'tour' },
+    { path: 'ausladen-tour', redirectTo: 'tour' },
+    ...stations.flatMap(routesOf),
+  ],
 );

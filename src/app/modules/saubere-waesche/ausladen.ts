@@ -5,9 +5,10 @@ import { FalschesZielwerkPageComponent } from '../../../screens/ausladen/falsche
 import { NochNichtAlleContainerAusgeladenPageComponent } from '../../../screens/ausladen/noch-nicht-alle-container-ausgeladen/noch-nicht-alle-container-ausgeladen-page.component';
 import { RuecktourKonnteNichtGeladenWerdenPageComponent } from '../../../screens/ausladen/ruecktour-konnte-nicht-geladen-werden/ruecktour-konnte-nicht-geladen-werden-page.component';
 import { TourAnkommenPageComponent } from '../../../screens/ausladen/tour-ankommen/tour-ankommen-page.component';
-import { type Station, page } from './station';
+import type { AusladenPage } from '../../../state/pages';
+import type { Station } from './station';
 
-export const ausladen: Station = {
+export const ausladen: Station<AusladenPage> = {
   textFolders: [
     'dialoge/tour-ankommen/',
     'dialoge/falsches-zielwerk/',
@@ -17,13 +18,13 @@ export const ausladen: Station = {
     'dialoge/alles-ausgeladen/',
     'dialoge/ruecktour-konnte-nicht-geladen-werden/',
   ],
-  pages: [
-    page('dialoge/tour-ankommen', TourAnkommenPageComponent),
-    page('dialoge/falsches-zielwerk/:standort_id/:werk_id', FalschesZielwerkPageComponent),
-    page('dialoge/container-schon-ausgeladen', ContainerSchonAusgeladenPageComponent),
-    page('dialoge/container-nicht-in-tour', ContainerNichtInTourPageComponent),
-    page('dialoge/noch-nicht-alle-container-ausgeladen', NochNichtAlleContainerAusgeladenPageComponent),
-    page('dialoge/alles-ausgeladen', AllesAusgeladenPageComponent),
-    page('dialoge/ruecktour-konnte-nicht-geladen-werden', RuecktourKonnteNichtGeladenWerdenPageComponent),
-  ],
+  pages: {
+    'dialoge/tour-ankommen': [TourAnkommenPageComponent],
+    'dialoge/falsches-zielwerk': [FalschesZielwerkPageComponent, '/:standort_id/:werk_id'],
+    'dialoge/container-schon-ausgeladen': [ContainerSchonAusgeladenPageComponent],
+    'dialoge/container-nicht-in-tour': [ContainerNichtInTourPageComponent],
+    'dialoge/noch-nicht-alle-container-ausgeladen': [NochNichtAlleContainerAusgeladenPageComponent],
+    'dialoge/alles-ausgeladen': [AllesAusgeladenPageComponent],
+    'dialoge/ruecktour-konnte-nicht-geladen-werden': [RuecktourKonnteNichtGeladenWerdenPageComponent],
+  },
 };

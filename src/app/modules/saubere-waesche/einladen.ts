@@ -9,9 +9,10 @@ import { KeinLagerplatzGescanntPageComponent } from '../../../screens/einladen/k
 import { KundePageComponent } from '../../../screens/einladen/kunde/kunde-page.component';
 import { TourStartenPageComponent } from '../../../screens/einladen/tour-starten/tour-starten-page.component';
 import { TourPageComponent } from '../../../screens/einladen/tour/tour-page.component';
-import { type Station, page } from './station';
+import type { EinladenPage } from '../../../state/pages';
+import type { Station } from './station';
 
-export const einladen: Station = {
+export const einladen: Station<EinladenPage> = {
   textFolders: [
     'einladen-kunde/',
     'einladen-tour/',
@@ -26,25 +27,27 @@ export const einladen: Station = {
     'dialoge/command-daten-nicht-valide/',
     'tour-actions/',
   ],
-  pages: [
-    page('tour', TourPageComponent),
-    // One page has one address: kept under two, it would stand below itself, each with a place of its own in the list.
-    { path: 'einladen-tour', redirectTo: 'tour' },
-    { path: 'ausladen-tour', redirectTo: 'tour' },
-    page('kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
-    page('einladen-kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
-    page('einladen-kunde/:werk_id/:tour_id/:kunde_id/:container_nummer', KundePageComponent),
-    page('ausladen-kunde/:werk_id/:tour_id/:kunde_id', KundePageComponent),
-    page('ausladen-kunde/:werk_id/:tour_id/:kunde_id/:container_nummer', KundePageComponent),
-    page('dialoge/container-schon-eingeladen', ContainerSchonEingeladenPageComponent),
-    page('dialoge/alles-eingeladen', AllesEingeladenPageComponent),
-    page('dialoge/tour-starten', TourStartenPageComponent),
-    page('dialoge/falsches-fahrzeug/:fahrzeug_id/:kennzeichen', FalschesFahrzeugPageComponent),
-    page('dialoge/container-von-anderem-kunden', ContainerVonAnderemKundenPageComponent),
-    page('dialoge/container-muss-erst-gewogen-werden', ContainerMussErstGewogenWerdenPageComponent),
-    page('dialoge/einladen-unbekannter-container', EinladenUnbekannterContainerPageComponent),
-    page('dialoge/kein-lagerplatz-gescannt', KeinLagerplatzGescanntPageComponent),
-    page('dialoge/kein-lagerplatz-gescannt/:next_action', KeinLagerplatzGescanntPageComponent),
-    page('dialoge/command-daten-nicht-valide', CommandDatenNichtValidePageComponent),
-  ],
+  pages: {
+    tour: [TourPageComponent],
+    kunde: [KundePageComponent, '/:werk_id/:tour_id/:kunde_id'],
+    'einladen-kunde': [
+      KundePageComponent,
+      '/:werk_id/:tour_id/:kunde_id',
+      '/:werk_id/:tour_id/:kunde_id/:container_nummer',
+    ],
+    'ausladen-kunde': [
+      KundePageComponent,
+      '/:werk_id/:tour_id/:kunde_id',
+      '/:werk_id/:tour_id/:kunde_id/:container_nummer',
+    ],
+    'dialoge/container-schon-eingeladen': [ContainerSchonEingeladenPageComponent],
+    'dialoge/alles-eingeladen': [AllesEingeladenPageComponent],
+    'dialoge/tour-starten': [TourStartenPageComponent],
+    'dialoge/falsches-fahrzeug': [FalschesFahrzeugPageComponent, '/:fahrzeug_id/:kennzeichen'],
+    'dialoge/container-von-anderem-kunden': [ContainerVonAnderemKundenPageComponent],
+    'dialoge/container-muss-erst-gewogen-werden': [ContainerMussErstGewogenWerdenPageComponent],
+    'dialoge/einladen-unbekannter-container': [EinladenUnbekannterContainerPageComponent],
+    'dialoge/kein-lagerplatz-gescannt': [KeinLagerplatzGescanntPageComponent, '', '/:next_action'],
+    'dialoge/command-daten-nicht-valide': [CommandDatenNichtValidePageComponent],
+  },
 };

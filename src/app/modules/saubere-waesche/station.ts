@@ -4,11 +4,14 @@ import { Store } from '@ngrx/store';
 import { AuthGuard } from '../../../session/auth.guard';
 import { ZugriffeLadenAction, getLogistik } from '../../../session/zugriff';
 
+/** A page, and what may follow its name in the address: each form of it gets a route. */
+type Row = readonly [page: Type<unknown>, ...ids: string[]];
+
 /** What a station of the driver's day adds to the module. */
-export interface Station {
+export interface Station<Name extends string = string> {
   /** Below "assets/i18n/saubere-waesche/". */
   textFolders: readonly string[];
-  pages: readonly Route[];
+  pages: Readonly<Record<Name, Row>>;
 }
 
 /**
@@ -22,10 +25,14 @@ function askForRights(): void {
   if (isFirstPage || !store.selectSignal(getLogistik)()) store.dispatch(ZugriffeLadenAction());
 }
 
-export const page = (path: string, component: Type<unknown>): Route => ({
-  path,
-  component,
-  canActivate: [AuthGuard],
-  // Runs only for who is signed in.
-  resolve: { rights: askForRights },
-});
+export function routesOf({ pages }: Station): Route[] {
+  return Object.entries(pages).flatMap(([name, [component, ...ids]]) =>
+    (ids.length ? ids : ['']).map((id) => ({
+      path: name + id,
+      component,
+      canActivate: [AuthGuard],
+      // Runs only for who is signed in.
+      resolve: { rights: askForRights },
+    })),
+  );
+}

@@ -8,9 +8,10 @@ import { KundeInfoPageComponent } from '../../../screens/unterwegs/kunde-info/ku
 import { SchmutzwaescheBeimKundenWiederAusladenPageComponent } from '../../../screens/unterwegs/schmutzwaesche-beim-kunden-wieder-ausladen/schmutzwaesche-beim-kunden-wieder-ausladen-page.component';
 import { SonderfahrtKundenauswahlPageComponent } from '../../../screens/unterwegs/sonderfahrt-kundenauswahl/sonderfahrt-kundenauswahl-page.component';
 import { TourGestartetPageComponent } from '../../../screens/unterwegs/tour-gestartet/tour-gestartet-page.component';
-import { type Station, page } from './station';
+import type { UnterwegsPage } from '../../../state/pages';
+import type { Station } from './station';
 
-export const unterwegs: Station = {
+export const unterwegs: Station<UnterwegsPage> = {
   textFolders: [
     'dialoge/kunde-info/',
     'dialoge/tour-gestartet/',
@@ -20,25 +21,24 @@ export const unterwegs: Station = {
     'dialoge/container-beim-kunden-wieder-einladen/',
     'dialoge/sonderfahrt-kundenauswahl/',
   ],
-  pages: [
-    page('beim-kunden/:kunde_id', BeimKundenPageComponent),
-    page('dialoge/tour-gestartet', TourGestartetPageComponent),
-    page('dialoge/kunde-info/:kunde_id/:lieferadressen_id/:anlieferungs_adresse', KundeInfoPageComponent),
-    page(
-      'dialoge/container-beim-kunden-schon-ausgeladen/:kunde_id',
+  pages: {
+    'beim-kunden': [BeimKundenPageComponent, '/:kunde_id'],
+    'dialoge/tour-gestartet': [TourGestartetPageComponent],
+    'dialoge/kunde-info': [KundeInfoPageComponent, '/:kunde_id/:lieferadressen_id/:anlieferungs_adresse'],
+    'dialoge/container-beim-kunden-schon-ausgeladen': [
       ContainerBeimKundenSchonAusgeladenPageComponent,
-    ),
-    page(
-      'dialoge/container-beim-kunden-schon-eingeladen/:kunde_id',
+      '/:kunde_id',
+    ],
+    'dialoge/container-beim-kunden-schon-eingeladen': [
       ContainerBeimKundenSchonEingeladenPageComponent,
-    ),
-    page('dialoge/beim-kunden-fertig/:kunde_id', BeimKundenFertigPageComponent),
-    page('dialoge/keine-abholung-fuer-kunde-in-tour', KeineAbholungFuerKundeInTourPageComponent),
-    page(
-      'dialoge/schmutzwaesche-beim-kunden-wieder-ausladen',
+      '/:kunde_id',
+    ],
+    'dialoge/beim-kunden-fertig': [BeimKundenFertigPageComponent, '/:kunde_id'],
+    'dialoge/keine-abholung-fuer-kunde-in-tour': [KeineAbholungFuerKundeInTourPageComponent],
+    'dialoge/schmutzwaesche-beim-kunden-wieder-ausladen': [
       SchmutzwaescheBeimKundenWiederAusladenPageComponent,
-    ),
-    page('dialoge/container-beim-kunden-wieder-einladen', ContainerBeimKundenWiederEinladenPageComponent),
-    page('dialoge/sonderfahrt-kundenauswahl', SonderfahrtKundenauswahlPageComponent),
-  ],
+    ],
+    'dialoge/container-beim-kunden-wieder-einladen': [ContainerBeimKundenWiederEinladenPageComponent],
+    'dialoge/sonderfahrt-kundenauswahl': [SonderfahrtKundenauswahlPageComponent],
+  },
 };

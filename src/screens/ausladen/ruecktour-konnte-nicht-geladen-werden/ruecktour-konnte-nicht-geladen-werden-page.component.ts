@@ -40,7 +40,7 @@ export class RuecktourKonnteNichtGeladenWerdenPageComponent {
       spinner: this.searching(),
       fadesIn: true,
       buttons: [
-        { text: 'Dialog_RuecktourKonnteNichtGeladenWerden_Btn_ZurAuswahl', to: home },
+        { text: 'Dialog_RuecktourKonnteNichtGeladenWerden_Btn_ZurAuswahl', to: 'home' },
         ...(tour?.ist_rueckfahrt ? [neuLaden] : []),
       ],
     };

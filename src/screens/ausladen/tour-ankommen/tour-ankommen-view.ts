@@ -35,7 +35,7 @@ export function tourAnkommenView({ tour, tourLoading, waiting, error, sync }: To
   const arrived = !!tour?.ist_angekommen;
   const onTheWay = !!tour?.ist_eingeladen && !arrived;
   const zurueck = { text: 'Dialog_TourAnkommen_Btn_Zurueck' };
-  const ausladen = { text: 'Dialog_TourAnkommen_Btn_Ausladen', to: '/saubere-waesche/tour' };
+  const ausladen = { text: 'Dialog_TourAnkommen_Btn_Ausladen', to: 'saubere-waesche/tour' };
   const abgleichStarten = { text: 'Dialog_TourAnkommen_Btn_AbgleichStarten', run: sync };
   const syncs = waiting > 0 ? abgleichStarten : null;
   return {

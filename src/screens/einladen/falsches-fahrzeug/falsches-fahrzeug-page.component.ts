@@ -59,7 +59,7 @@ export class FalschesFahrzeugPageComponent {
 
   private follow(tour: Tour | null): void {
     const { fahrzeug_id: fahrzeugId, kennzeichen } = this.vehicle;
-    if (tour?.ist_gestartet) void this.navigation.back('/saubere-waesche/dialoge/tour-gestartet');
+    if (tour?.ist_gestartet) void this.navigation.open('saubere-waesche/dialoge/tour-gestartet', null);
     else if (tour?.fahrzeug_kennzeichen === kennzeichen) {
       this.store.dispatch(ShuttleSauberEinladenTourStartenAction({ fahrzeugId, kennzeichen }));
     }

@@ -14,10 +14,10 @@ const endOfLoading = 'ShuttleSauberTourEinladenFertigAction';
 
 /** Carries on with what had to wait for a storage place. The end of loading the driver confirms anew. */
 function carryOn(postponed: string): ButtonDeed {
-  if (postponed === endOfLoading) return { to: '/saubere-waesche/dialoge/alles-eingeladen' };
+  if (postponed === endOfLoading) return { to: 'saubere-waesche/dialoge/alles-eingeladen' };
   const known = Object.hasOwn(replayableActions, postponed);
   const name = postponed as Exclude<ReplayableActionName, typeof endOfLoading>;
-  return { actions: known ? [replayableActions[name]()] : [], to: '/saubere-waesche/tour' };
+  return { actions: known ? [replayableActions[name]()] : [], to: 'saubere-waesche/tour' };
 }
 
 @Component({

@@ -36,6 +36,6 @@ export class KundenListeComponent {
 
   protected open({ werk_id, tour_id, kunde_id }: ContainerZyklusGruppe): void {
     const ids = [werk_id || 'keinWerk', tour_id || 'keineTour', kunde_id || 'keinKunde'];
-    void this.navigation.open(['saubere-waesche', 'einladen-kunde', ...ids], null);
+    void this.navigation.open(['saubere-waesche/einladen-kunde', ...ids], null);
   }
 }

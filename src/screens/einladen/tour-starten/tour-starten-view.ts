@@ -8,7 +8,7 @@ import {
   PostTourEinladenFertigAction,
   PostTourFahrerZuordnenAction,
 } from '../../../state/binding-actions';
-import type { DialogPanel, DialogView } from '../../elements/dialog/dialog-view';
+import type { DialogButton, DialogPanel, DialogView } from '../../elements/dialog/dialog-view';
 import type { CodeScanDialog } from '../../elements/scan/code-scan-dialog';
 
 export interface TourStart {
@@ -30,7 +30,7 @@ export function isDriver({ tour, zugriff }: Pick<TourStart, 'tour' | 'zugriff'>)
 const notLoaded: DialogPanel = {
   icon: 'tour.svg',
   headline: 'Dialog_TourStarten_HL_Achtung',
-  buttons: [{ text: 'Label_tour_fertig_eingeladen', to: '/saubere-waesche/dialoge/alles-eingeladen' }],
+  buttons: [{ text: 'Label_tour_fertig_eingeladen', to: 'saubere-waesche/dialoge/alles-eingeladen' }],
 };
 
 const started: DialogPanel = {
@@ -59,16 +59,16 @@ const isBeingTakenOver = (start: TourStart) =>
 
 function notAllowed(start: TourStart): DialogPanel {
   const { tourCommands, zugriff } = start;
-  const newTour = {
+  const newTour: DialogButton = {
     text: 'Dialog_TourStarten_Btn_NeueTourAuswaehlen',
     actions: [NeueTourWaehlenUiAction()],
-    to: '/home',
+    to: 'home',
   };
-  const takeOver = {
+  const takeOver: DialogButton = {
     text: 'Dialog_TourStarten_Btn_TourUebernehmen',
     actions: [ShuttleSauberEinladenTourUebernehmenAction()],
     back: 'never',
-  } as const;
+  };
   const mayTakeOver =
     zugriff?.ist_fahrer && tourCommands?.benutzer_kann_fahrer_zuordnen && !isBeingTakenOver(start);
   return {
@@ -95,9 +95,9 @@ export function tourStartenView(start: TourStart): DialogView {
   const shown = panel(start);
   // Nobody may start before the back end knows that loading is finished. Without a line that takes a while.
   const waiting = start.tourLoading || isBeingTakenOver(start) || (!shown && !!tour && !tour.ist_eingeladen);
-  const way = tour?.ist_gestartet
-    ? [null, { text: 'Dialog_TourStarten_Btn_Weiter', to: '/saubere-waesche/dialoge/tour-gestartet' }]
-    : [{ text: 'Dialog_TourStarten_Btn_Zurueck', to: '/saubere-waesche/tour' }, null];
+  const way: DialogView['buttons'] = tour?.ist_gestartet
+    ? [null, { text: 'Dialog_TourStarten_Btn_Weiter', to: 'saubere-waesche/dialoge/tour-gestartet' }]
+    : [{ text: 'Dialog_TourStarten_Btn_Zurueck', to: 'saubere-waesche/tour' }, null];
   const ids = { tourId: tour?.tour_id ?? '' };
   return {
     headerIcon: 'tour.svg',

@@ -6,6 +6,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { type Action, Store } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import { Navigation } from '../../../state/navigation';
+import type { Page } from '../../../state/pages';
 import { DialogPage } from './dialog-page';
 import type { ButtonDeed } from './dialog-view';
 
@@ -28,8 +29,8 @@ async function openDialog(react: (navigation: Navigation) => void = () => undefi
         { path: 'home', component: PageComponent },
         { path: 'saubere-waesche/tour', component: PageComponent },
         { path: 'saubere-waesche/kunde/:kunde_id', component: PageComponent },
-        { path: 'saubere-waesche/dialoge/frage', component: DialogComponent },
-        { path: 'saubere-waesche/dialoge/absage', component: PageComponent },
+        { path: 'saubere-waesche/dialoge/alles-eingeladen', component: DialogComponent },
+        { path: 'saubere-waesche/dialoge/container-schon-eingeladen', component: PageComponent },
       ]),
       {
         provide: Store,
@@ -45,7 +46,7 @@ async function openDialog(react: (navigation: Navigation) => void = () => undefi
   });
   const harness = await RouterTestingHarness.create();
   const { dialog } = await harness.navigateByUrl(
-    '/saubere-waesche/dialoge/frage?returnUrl=%2Fsaubere-waesche%2Ftour',
+    '/saubere-waesche/dialoge/alles-eingeladen?returnUrl=%2Fsaubere-waesche%2Ftour',
     DialogComponent,
   );
   harness.routeNativeElement!.dispatchEvent(new Event('ionViewWillEnter'));
@@ -56,21 +57,23 @@ describe('a dialog', () => {
   it('goes back after what it dispatched', async () => {
     const { dialog, seen, url } = await openDialog();
     await dialog.finish(yes);
-    expect(seen).toEqual(['yes on /saubere-waesche/dialoge/frage?returnUrl=%2Fsaubere-waesche%2Ftour']);
+    expect(seen).toEqual([
+      'yes on /saubere-waesche/dialoge/alles-eingeladen?returnUrl=%2Fsaubere-waesche%2Ftour',
+    ]);
     expect(url()).toBe('/saubere-waesche/tour');
   });
 
   it('leaves a refusal on the screen that a reaction opened meanwhile', async () => {
     const { dialog, url } = await openDialog((navigation) =>
-      navigation.open(['saubere-waesche', 'dialoge', 'absage'], null),
+      navigation.open('saubere-waesche/dialoge/container-schon-eingeladen', null),
     );
     await dialog.finish(yes);
-    expect(url()).toBe('/saubere-waesche/dialoge/absage');
+    expect(url()).toBe('/saubere-waesche/dialoge/container-schon-eingeladen');
   });
 
   it.each([
-    ['does not exist', ['nowhere']],
-    ['is the dialog itself', ['saubere-waesche', 'dialoge', 'frage']],
+    ['does not exist', 'nowhere' as Page],
+    ['is the dialog itself', 'saubere-waesche/dialoge/alles-eingeladen' as Page],
   ])('goes back all the same when the page that a reaction asked for %s', async (_, page) => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { dialog, url } = await openDialog((navigation) => navigation.open(page, null));
@@ -87,7 +90,7 @@ describe('a dialog', () => {
   it('leads home when the page that a button names does not exist', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const { dialog, url } = await openDialog();
-    await dialog.press({ actions: [yes], to: '/nowhere' });
+    await dialog.press({ actions: [yes], to: 'nowhere' as Page });
     expect(url()).toBe('/home');
   });
 
@@ -103,7 +106,7 @@ describe('a dialog', () => {
   it('finds the way to and back to a page whose id looks like a way of its own', async () => {
     const { url } = await openDialog();
     const navigation = TestBed.inject(Navigation);
-    await navigation.open(['saubere-waesche', 'kunde', '../7?x'], null);
+    await navigation.open(['saubere-waesche/kunde', '../7?x'], null);
     const customer = '/saubere-waesche/kunde/..%2F7%3Fx';
     expect(url()).toBe(customer);
     await navigation.back('/home');
@@ -113,10 +116,10 @@ describe('a dialog', () => {
 
   it.each([
     ['a later page returns to it without one', ''],
-    ['it is opened from itself', '?returnUrl=%2Fsaubere-waesche%2Fdialoge%2Ffrage'],
+    ['it is opened from itself', '?returnUrl=%2Fsaubere-waesche%2Fdialoge%2Falles-eingeladen'],
   ])('keeps its way back when %s', async (_, query) => {
     const { dialog, harness, url } = await openDialog();
-    await harness.navigateByUrl(`/saubere-waesche/dialoge/frage${query}`);
+    await harness.navigateByUrl(`/saubere-waesche/dialoge/alles-eingeladen${query}`);
     await dialog.press({});
     expect(url()).toBe('/saubere-waesche/tour');
   });

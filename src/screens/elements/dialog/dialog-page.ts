@@ -32,7 +32,8 @@ export class DialogPage {
       } else {
         // Whoever left all the same would wipe the page off the screen that a reaction wants the driver to see.
         const opened = await this.navigation.openedDuring(() => this.dispatch(...actions));
-        if (!opened && back === 'after') await (to ? this.navigation.back(to) : this.navigation.leave());
+        if (!opened && back === 'after')
+          await (to ? this.navigation.back(`/${to}`) : this.navigation.leave());
       }
     } finally {
       this.leaving = this.navigation.address !== here;

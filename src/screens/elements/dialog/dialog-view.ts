@@ -1,4 +1,5 @@
 import type { Action } from '@ngrx/store';
+import type { Page } from '../../../state/pages';
 import type { PanelView } from '../blocks/panel.component';
 import type { TextRef, TextValues } from '../text/texts';
 
@@ -11,8 +12,8 @@ export interface ButtonDeed {
    * meanwhile), before them, so that what they open returns to the page below, or never.
    */
   back?: 'after' | 'before' | 'never';
-  /** Address that the button leads to in place of the way back. */
-  to?: string;
+  /** What the button opens in place of the way back. */
+  to?: Page;
   /** In place of all this. */
   run?: () => unknown;
 }

@@ -89,7 +89,7 @@ export class ScanPage {
   }
 
   openSyncDialog(): Promise<boolean> {
-    return this.navigation.open(['fenro-manager', 'sync-dialog']);
+    return this.navigation.open('fenro-manager/sync-dialog');
   }
 
   protected entering(): void {

@@ -71,9 +71,9 @@ export class TourActionsComponent {
     this.open = false;
   }
 
-  private choose({ action, dialog, showSearch, showContainerList }: Outcome): void {
+  private choose({ action, page, showSearch, showContainerList }: Outcome): void {
     if (action) this.store.dispatch(action);
-    if (dialog) void this.navigation.open(['saubere-waesche', 'dialoge', ...dialog]);
+    if (page) void this.navigation.open(page);
     if (showSearch !== undefined) this.showSearchEvent.emit(showSearch);
     if (showContainerList !== undefined) this.showContainerListEvent.emit(showContainerList);
   }

@@ -6,6 +6,7 @@ import {
   ShuttleSauberEinladenTourAnkommenAction,
   ZyklusSortierungSetzenAction,
 } from '../../../state/actions';
+import type { Page } from '../../../state/pages';
 
 /** What the store and the page say at the moment of the tap. */
 export interface Situation {
@@ -20,8 +21,8 @@ export interface Situation {
 /** What choosing an entry does: at most one of these. */
 export interface Outcome {
   action?: Action;
-  /** The dialog's name and the ids in its address. */
-  dialog?: readonly string[];
+  /** With the ids in its address. */
+  page?: readonly [Page, ...ids: string[]];
   showSearch?: boolean;
   showContainerList?: boolean;
 }
@@ -47,7 +48,7 @@ export function entries({ tour, commands, kunde, ...shown }: Situation): Entry[]
     ],
     [
       commands?.benutzer_kann_starten && tour && !tour.ist_gestartet && tour.ist_eingeladen,
-      { key: 'Label_tour_starten', icon: 'log-out', role, dialog: ['tour-starten'] },
+      { key: 'Label_tour_starten', icon: 'log-out', role, page: ['saubere-waesche/dialoge/tour-starten'] },
     ],
     [
       commands?.benutzer_kann_ankommen && tour?.ist_gestartet && !tour.ist_angekommen && !kunde,
@@ -73,7 +74,7 @@ export function entries({ tour, commands, kunde, ...shown }: Situation): Entry[]
         key: 'Label_fertig_beim_kunden',
         icon: 'flag',
         role,
-        dialog: ['beim-kunden-fertig', kunde?.kunde_id ?? ''],
+        page: ['saubere-waesche/dialoge/beim-kunden-fertig', kunde?.kunde_id ?? ''],
       },
     ],
   ];

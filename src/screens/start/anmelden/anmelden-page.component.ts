@@ -37,6 +37,6 @@ export class AnmeldenPageComponent {
     this.signedIn = this.store
       .select(getIsLoggedIn)
       .pipe(filter(Boolean))
-      .subscribe(() => void this.navigation.open(['home'], null));
+      .subscribe(() => void this.navigation.open('home', null));
   }
 }

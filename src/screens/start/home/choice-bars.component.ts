@@ -26,6 +26,6 @@ export class ChoiceBarsComponent {
   protected readonly gesucht = this.store.selectSignal(getFahrzeugGesucht);
 
   protected standortFestlegen(): void {
-    void this.navigation.open(['home', 'dialoge', 'standort']);
+    void this.navigation.open('home/dialoge/standort');
   }
 }

@@ -44,6 +44,6 @@ export class HomeSimulatorComponent {
   ];
 
   protected fahrzeugFestlegen(): void {
-    void this.navigation.open(['home', 'dialoge', 'fahrzeug']);
+    void this.navigation.open('home/dialoge/fahrzeug');
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Navigation } from '../../../state/navigation';
+import type { Page } from '../../../state/pages';
 import { getTour, getTourCommands } from '../../../state/selectors';
 import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
 import { TextComponent } from '../../elements/text/text.component';
@@ -61,7 +62,7 @@ export class TourPhaseComponent {
   protected readonly done = computed(() => isDone(this.tour()));
   protected readonly returnTrip = computed(() => returnTrip(this.tour()));
 
-  protected open(page: string): void {
-    void this.navigation.open(['saubere-waesche', ...page.split('/')]);
+  protected open(page: Page): void {
+    void this.navigation.open(page);
   }
 }

@@ -1,9 +1,9 @@
 import type { Tour, TourCommands } from '../../../contract/records';
+import type { Page } from '../../../state/pages';
 
 export interface PhaseButton {
   text: string;
-  /** The page below "saubere-waesche" that it opens. */
-  opens: string;
+  opens: Page;
   enabled(tour: Tour, commands: TourCommands | null | undefined): boolean;
 }
 
@@ -11,24 +11,24 @@ export interface PhaseButton {
 export const phaseButtons: readonly PhaseButton[] = [
   {
     text: 'Hauptseite_Btn_Einladen',
-    opens: 'einladen-tour',
+    opens: 'saubere-waesche/tour',
     enabled: (tour) => !tour.ist_gestartet,
   },
   {
     text: 'Hauptseite_Btn_Starten',
-    opens: 'dialoge/tour-starten',
+    opens: 'saubere-waesche/dialoge/tour-starten',
     enabled: (tour, commands) =>
       tour.ist_eingeladen && !tour.ist_gestartet && !!commands?.benutzer_kann_starten,
   },
   {
     text: 'Hauptseite_Btn_Gestartet',
-    opens: 'dialoge/tour-gestartet',
+    opens: 'saubere-waesche/dialoge/tour-gestartet',
     enabled: (tour, commands) =>
       tour.ist_gestartet && !tour.ist_angekommen && !!commands?.benutzer_kann_ankommen,
   },
   {
     text: 'Hauptseite_Btn_Ausladen',
-    opens: 'ausladen-tour',
+    opens: 'saubere-waesche/tour',
     enabled: (tour) => tour.ist_gestartet && tour.ist_angekommen && !tour.ist_ausgeladen,
   },
 ];

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { AppDatenRefreshAction, WerkTourKundeSetzenUiAction } from '../../../state/actions';
 import { ClearKunde, ClearSelectKunde } from '../../../state/entities';
 import { Navigation } from '../../../state/navigation';
+import type { Dialog } from '../../../state/pages';
 import { type TourKunde, getTour, getTourKunden, getTourLoading } from '../../../state/selectors';
 import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
 import { PanelComponent } from '../../elements/blocks/panel.component';
@@ -81,7 +82,7 @@ export class TourGestartetPageComponent {
     void this.dialog.press({ run });
   }
 
-  private open(...dialog: string[]): Promise<boolean> {
-    return this.navigation.open(['saubere-waesche', 'dialoge', ...dialog]);
+  private open(dialog: Dialog, ...ids: string[]): Promise<boolean> {
+    return this.navigation.open([`saubere-waesche/dialoge/${dialog}`, ...ids]);
   }
 }

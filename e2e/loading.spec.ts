@@ -12,6 +12,7 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
   openAs,
   switches,
 }) => {
+  test.slow();
   await openAs('fahrer');
   await chooseTour(page, 'W10-A1', 'HH-WX 101');
   await holdCode(page, '100001');

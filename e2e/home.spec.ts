@@ -1,6 +1,17 @@
 import type { Page } from '@playwright/test';
-import { speakPolish } from './driver';
-import { configure, expect, holdCode, placeCode, shownPage, test, vehicleCode } from './fixtures';
+import { keepTour, speakPolish } from './driver';
+import {
+  configure,
+  expect,
+  holdCode,
+  picture,
+  placeCode,
+  shownPage,
+  stored,
+  test,
+  vehicleCode,
+} from './fixtures';
+import { putRecordingShell } from './recording-shell';
 
 const bars = (page: Page) => shownPage(page).locator('app-choice-bars ion-toolbar');
 const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
@@ -79,12 +90,23 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   }
   await expect(shownPage(page).getByText('Tour fertig!')).toBeVisible();
   await offered();
+  await holdCode(page, '100001');
+  await expect(shownPage(page).getByText('Bitte wähle zuerst eine Tour aus')).toBeVisible();
+  await holdCode(page, null);
+  await button(page, 'Zurück').click();
 
   await holdCode(page, placeCode('L21-01'));
   await expect(bars(page).first()).toContainText('L21');
+  // Another lorry's code, by mistake.
+  await holdCode(page, vehicleCode('HH-WX 105'));
+  await expect(page).toHaveURL(/dialoge\/fahrzeug/);
+  await holdCode(page, null);
+  await page.goBack();
   await button(page, 'Rücktour laden').click();
   await expect(page).toHaveURL(/\/saubere-waesche\/tour/);
   await expect(shownPage(page).getByText('Shuttle Hamburg')).toBeVisible();
+  await expect(shownPage(page).locator('app-tour-title')).toContainText('HH-WX 101');
+  expect(await switches.log('fahrzeug/zuordnen')).toEqual([]);
 });
 
 for (const { plate, notice, tours, chosen, assigned } of [
@@ -125,11 +147,80 @@ for (const { plate, notice, tours, chosen, assigned } of [
   });
 }
 
-test('what leads to no tour is told, and the way back is open', async ({ page, openAs }) => {
+test('a vehicle that was given to another tour while the phone slept opens that one, on a slow line too', async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  const shell = await putRecordingShell(page);
   await openAs('fahrer');
   await scanPlace(page);
+  await expect.poll(() => switches.log('/tourfahrzeuge')).toHaveLength(1);
+  await shell.pause();
+  await switches.hub('quiet');
+  for (const record of [
+    { tour_id: 'T100', fahrzeug_id: 'F102' },
+    { tour_id: 'T200', fahrzeug_id: 'F101' },
+  ])
+    expect(await switches.commandAs('hilfsfahrer', 'touren/fahrzeug/zuordnen', record)).toBe(200);
+  await switches.disturb({ path: '/tourfahrzeuge', hold: 'before' });
+  await shell.resume();
+  await button(page, 'Scanner starten').click();
+  await holdCode(page, vehicleCode('HH-WX 101'));
+  const title = shownPage(page).locator('app-tour-title');
+  await expect(title).toContainText('Shuttle Lübeck');
+  await switches.release('/tourfahrzeuge');
+  await expect(title).toContainText('Auslieferung Hamburg Mitte');
+  await holdCode(page, '200001');
+  const booked = { container_nummer: '200001', tour_id: 'T200', fahrzeug_id: 'F101' };
+  await expect.poll(async () => (await switches.commands()).at(-1)).toMatchObject({ body: booked });
+});
+
+test('a return trip whose list comes late takes no other tour away', async ({ page, openAs, switches }) => {
+  const place = { tour_id: 'T100', standort_id: 'HL', werk_id: 'L21', lagerplatz_id: 'L21-01' };
+  const send = (path: string, record = {}) => switches.commandAs('fahrer', path, { ...place, ...record });
+  for (const path of ['touren/einladenfertig', 'touren/starten', 'touren/ankommen']) await send(path);
+  const { touren } = await switches.world();
+  for (const container_nummer of touren.find((one) => one.tour_id === 'T100')!.container_nummern)
+    await send('container/lager/ausladen', { container_nummer });
+  await keepTour(page, switches, {
+    tourFahrzeug: { tour_id: 'T100' },
+    werk: { standortId: 'HL', werkId: 'L21' },
+  });
+  const other = { tour_id: 'T400', tour_bezeichnung: 'Nachtshuttle', tour_fahrzeug_kennzeichen: 'HH-WX 104' };
+  await switches.disturb({ path: '/tourfahrzeuge', answer: [other], times: 1 });
+  await openAs('fahrer');
+  await expect.poll(() => switches.log('/tourfahrzeuge')).toHaveLength(1);
+  await switches.disturb({ path: '/tourfahrzeuge', hold: 'before' });
+  await button(page, 'Rücktour laden').click();
+  await expect(shownPage(page).locator('app-ruecktour-laden ion-spinner')).toBeVisible();
+  await picture(page, 'return-trip-waits', 'small');
+  await holdCode(page, vehicleCode('HH-WX 104'));
+  await expect(page).toHaveURL(/saubere-waesche/);
+  const chosen = async () =>
+    (await stored<{ tourFahrzeug: { tour_id: string } }>(page, 'daten')).tourFahrzeug;
+  await expect.poll(chosen).toMatchObject({ tour_id: 'T400' });
+  await switches.release('/tourfahrzeuge');
+  await page.waitForTimeout(1500);
+  expect(await chosen()).toMatchObject({ tour_id: 'T400' });
+});
+
+test('what leads to no tour is told, and the way back is open', async ({ page, openAs, switches }) => {
+  await openAs('fahrer');
+  const toast = (text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
+  await holdCode(page, vehicleCode('HH-WX 101'));
+  await toast('Bitte scanne in der Nähe der Laderampe einen Lagerplatz QR-Code.');
+  await switches.disturb({ path: '/tourfahrzeuge', hold: 'before' });
+  await scanPlace(page);
+  const withoutWorks = JSON.stringify({ type: 'LAGERPLATZ', data: '{"lagerplatz_id":"W10-A1"}' });
+  await holdCode(page, withoutWorks);
+  await toast('Bitte ein Lagerplatz oder Fahrzeug scannen.');
+  await expect(bars(page).first()).toContainText('W10');
   await holdCode(page, vehicleCode('HH-XX 999'));
-  await expect(page.locator('ion-toast')).toContainText('Fahrzeug im System nicht vorhanden');
+  await expect(bars(page).last().getByRole('status')).toHaveText('HH-XX 999');
+  await picture(page, 'vehicle-waits', 'small');
+  await switches.release('/tourfahrzeuge');
+  await toast('Fahrzeug im System nicht vorhanden');
   await expect(page).toHaveURL(/\/home$/);
   await holdCode(page, null);
   await button(page, 'Scanner starten').click();

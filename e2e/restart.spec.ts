@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { headline } from './driver';
+import { chooseTour, done, headline, loadTour, startTour, tap } from './driver';
 import {
   type Switches,
   expect,
@@ -56,6 +56,60 @@ test('a tour and a scan of the last moment are there again when the battery is f
     await load().click();
     await holdCode(phone.page, '100001');
     await headline(phone.page, 'Bereits eingeladen!');
+  } finally {
+    await phone.throwAway();
+  }
+});
+
+test('wherever the battery ends, the next scan counts only for what the driver sees', async ({
+  simulator,
+  switches,
+}) => {
+  test.setTimeout(240_000);
+  await loadTour(switches, 'T200');
+  const phone = new Phone(simulator);
+  const start = async () => {
+    await phone.switchOn();
+    await installCamera(phone.page);
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    await expect(shownPage(phone.page).getByText('Hallo Jonas')).toBeVisible();
+  };
+  const dieAt = async (address: RegExp) => {
+    await phone.page.waitForURL(address);
+    // What the page is about is on disk by then.
+    await phone.page.waitForTimeout(500);
+    await phone.switchOff();
+    await start();
+  };
+  const storagePlaceDialog = /kein-lagerplatz-gescannt/;
+  try {
+    await start();
+    // Its code fits two tours, and takes the storage place away.
+    await chooseTour(phone.page, 'W10-A1', 'HH-WX 103', 'Auslieferung Buxtehude');
+    await holdCode(phone.page, '600001');
+    await dieAt(storagePlaceDialog);
+    await holdCode(phone.page, '600001');
+    await phone.page.waitForURL(storagePlaceDialog);
+    await holdCode(phone.page, placeCode('W10-A1'));
+    await tap(phone.page, 'Weiter');
+    await expect.poll(() => done(switches)).toEqual(['container/werk/einladen 600001']);
+
+    await holdCode(phone.page, null);
+    await shownPage(phone.page).locator('.Kundenzeile').first().click();
+    await dieAt(/kunde\//);
+    for (const number of ['600002', '600004']) {
+      await holdCode(phone.page, number);
+      await expect.poll(async () => (await done(switches)).at(-1)).toBe(`container/werk/einladen ${number}`);
+    }
+
+    await phone.page.goto(`${simulator.appUrl}/home`);
+    await startTour(phone.page, 'HH-WX 102');
+    await tap(phone.page, 'Hotel Alsterblick');
+    await tap(phone.page, 'Angekommen');
+    await dieAt(/beim-kunden/);
+    await holdCode(phone.page, '700081');
+    await headline(phone.page, 'Gute Fahrt');
+    expect((await done(switches)).at(-1)).toBe('touren/starten T200');
   } finally {
     await phone.throwAway();
   }

@@ -5,7 +5,7 @@ import type { putRecordingShell } from './recording-shell';
 export class SystemBrowser {
   private cookie = '';
 
-  constructor(private readonly shell: Awaited<ReturnType<typeof putRecordingShell>>) {}
+  constructor(readonly shell: Awaited<ReturnType<typeof putRecordingShell>>) {}
 
   /** What the app has opened in it since its start. */
   async addresses(): Promise<string[]> {

@@ -33,7 +33,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     rest: chance.pick([0, 51, 51, 200, 2000]) + chance.next() * 50,
   }));
   const evening = chance.pick(Object.keys(weathers));
-  const driver = new Driver(tours, dirtyLaundry(zyklen), chance, ledger);
+  const driver = new Driver(tours, dirtyLaundry(zyklen), chance, ledger, switches);
 
   /** How often the driver has tried in vain since his last command. */
   let vain = 0;

@@ -3,8 +3,9 @@ import { choose, enter, turnWheel } from '../../e2e/driver';
 import { cockpitCode, holdCode, placeCode, shownPage, vehicleCode } from '../../e2e/fixtures';
 import type { SystemBrowser } from '../../e2e/system-browser';
 import type { Chance } from './chance';
-import type { Ledger } from './ledger';
-import { type Tour, room } from './plan';
+import type { Switches } from '../../simulator/switches/client';
+import { type Ledger, office } from './ledger';
+import { type Tour, room, swapVehicles } from './plan';
 
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -25,6 +26,7 @@ export class Driver {
     private readonly dirtyLaundry: Map<string, string[]>,
     private readonly chance: Chance,
     private readonly ledger: Ledger,
+    private readonly switches: Switches,
   ) {}
 
   /** What he does on each page. */
@@ -123,9 +125,10 @@ export class Driver {
 
   private async chooseTour(page: Page): Promise<unknown> {
     await this.noticeReturnTrip(page);
-    const { name, plate, from } = this.tour;
+    const { name, from } = this.tour;
     this.astray = false;
     if (await shownPage(page).getByRole('button', { name }).isVisible()) {
+      if (this.chance.below(3) === 0) return this.scanAtHome(page);
       if (await shownPage(page).getByText('Tour fertig!').isVisible()) return this.tours.shift();
       for (const phase of ['Ausladen', 'zur Tour (gestartet)', 'Starten'])
         if (await button(page, phase).isEnabled()) return button(page, phase).click();
@@ -134,12 +137,48 @@ export class Driver {
     if (await button(page, 'Rücktour laden').isVisible()) return button(page, 'Rücktour laden').click();
     const works = button(page, `${from.startsWith('L2') ? 'HL' : 'HH'} ${from.split('-')[0]}`);
     if (!(await works.isVisible())) return this.hold(page, placeCode(from), () => works.waitFor());
+    if (this.chance.below(3) === 0) await this.sleep();
+    const { plate } = this.tour;
     const other = this.tours.find((tour) => tour.plate !== plate && tour.from === from);
     this.astray = !!other && this.chance.below(4) === 0;
     return this.hold(page, vehicleCode(this.astray ? other!.plate : plate), async () => {
       await page.waitForURL(/dialoge|saubere-waesche/);
       this.choices++;
     });
+  }
+
+  /** Out of habit, wherever the tour stands: a container counts there only while it is loaded. */
+  private async scanAtHome(page: Page): Promise<unknown> {
+    const next = this.tour.load.at(-1);
+    const isLoading = await button(page, 'Einladen').isEnabled();
+    if (!isLoading) {
+      const [[number]] = [...this.dirtyLaundry.values()].filter((numbers) => numbers.length);
+      return this.hold(page, number, () => page.waitForURL(/keine-tour|tour-gestartet|saubere-waesche/));
+    }
+    if (!next?.command || next.answer) return button(page, 'Einladen').click();
+    await this.startScanner(page);
+    return this.expect([next.command], () =>
+      this.hold(page, next.number, async () => {
+        await shownPage(page).locator('app-last-scan-line').getByText(next.number).waitFor();
+        this.ledger.touch(Date.now());
+        this.tour.load.pop();
+      }),
+    );
+  }
+
+  /** Meanwhile the office may swap the vehicles of the tours that nobody has begun, and the phone doesn't hear of it. */
+  private async sleep(): Promise<void> {
+    const { shell } = this.browser;
+    await shell.pause();
+    const isBegun = this.ledger.deeds.some(({ tour }) => this.tours.some(({ id }) => id === tour.id));
+    if (!isBegun) {
+      await this.switches.hub('quiet');
+      swapVehicles(this.tours);
+      for (const { id: tour_id, vehicle: fahrzeug_id } of this.tours)
+        await this.switches.commandAs(office, 'touren/fahrzeug/zuordnen', { tour_id, fahrzeug_id });
+      await this.switches.hub('up');
+    }
+    await shell.resume();
   }
 
   /** Opens what the driver needs for his work, one by one; false when something had to be done first. */
@@ -187,6 +226,8 @@ export class Driver {
     }
     if (this.astray) return page.goBack();
     await this.noticeReturnTrip(page);
+    // An old list has led to the vehicle's tour of yesterday.
+    if (!(await shownPage(page).getByText(this.tour.name).first().isVisible())) return page.goBack();
     if (!(await this.isReady(page))) return;
     const isUnloading = await shownPage(page)
       .locator('app-tour-title')

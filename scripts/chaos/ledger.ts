@@ -13,6 +13,9 @@ interface Deed {
   touched?: number;
 }
 
+/** Swaps vehicles behind the driver's back. */
+export const office = 'hilfsfahrer';
+
 /** The last milliseconds before a phone's end, from which it may lose what the driver did. */
 const unsafe = 50;
 
@@ -158,7 +161,7 @@ export class Ledger {
   /** The requests that carried a command, in the order of their arrival. */
   private commands() {
     return this.log
-      .filter(({ path }) => path.includes('/command/'))
+      .filter(({ path, who }) => path.includes('/command/') && who !== office)
       .map(({ path, body, at, answeredAt, applied, status, outcome }) => {
         const { timestamp_utc, tour_id, fahrzeug_id } = body as Body;
         const command = `${path.split('/command/')[1]} ${subject(body)}`;

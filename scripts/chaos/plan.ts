@@ -22,11 +22,12 @@ export interface Tour {
 }
 
 const shuttle = { vehicle: 'F101', plate: 'HH-WX 101' };
+const van = { vehicle: 'F102', plate: 'HH-WX 102' };
+const swapped = [shuttle, van];
 const there = { ...shuttle, id: 'T100', name: 'Shuttle Lübeck', from: 'W10-A1', to: 'L21-01' };
 const back = { ...shuttle, id: 'T101', name: 'Shuttle Hamburg', from: 'L21-01', to: 'W10-A1' };
 const delivery = {
-  ...{ id: 'T200', name: 'Auslieferung Hamburg Mitte', vehicle: 'F102', plate: 'HH-WX 102' },
-  ...{ from: 'W10-A1', to: 'W10-A1' },
+  ...{ ...van, id: 'T200', name: 'Auslieferung Hamburg Mitte', from: 'W10-A1', to: 'W10-A1' },
 };
 /** Those of the delivery tour with whom a day is long enough, and who have laundry to be picked up. */
 const customers = ['K1001', 'K1002', 'K1003', 'K1004', 'K1005', 'K1011', 'K1012'];
@@ -46,6 +47,15 @@ function scan(
 
 const unplanned = (answer: string, command: string, ...numbers: string[]): Scan[] =>
   numbers.map((number) => ({ number, answer, command: `container/${command} ${number}` }));
+
+/** The office gives each of these tours the other vehicle. */
+export function swapVehicles(tours: Tour[]): void {
+  for (const tour of tours)
+    Object.assign(
+      tour,
+      swapped.find(({ vehicle }) => vehicle !== tour.vehicle),
+    );
+}
 
 /** Today's tours in their order, the return trip after its outward trip. */
 export function planDay(zyklen: ContainerZyklusScan[], chance: Chance): Tour[] {

@@ -130,6 +130,16 @@ describe('a refusal', () => {
     expect(told(commandFailed(phone(waiting), { payload }))).toEqual(steps);
   });
 
+  it('counts when it comes before the answer to the command', () => {
+    const payload = { trace_identifier: 'not told yet' } as never;
+    const idle = phone();
+    const { fenroManager } = idle.TeskFenroManager;
+    const commandStack = { _values: [{ action: { type: 'x' } }] };
+    const sending = { ...idle, TeskFenroManager: { fenroManager: { ...fenroManager, commandStack } } };
+    expect(told(commandFailed(sending, { payload, userId: 'B1' }))).toEqual(['fehler', reload]);
+    expect(commandFailed(sending, { payload, userId: 'B2' })).toEqual([]);
+  });
+
   it.each([
     ['for good', 400, 'T1', ['fehler', reload]],
     ['for now', 500, 'T1', []],

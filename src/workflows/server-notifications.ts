@@ -174,10 +174,16 @@ export function commandSucceeded(
   return [app.LastContainerScanCommandSucceededAction()];
 }
 
-export function commandFailed(state: object, { payload }: { payload: CommandFailedNotification }): Step[] {
+export function commandFailed(
+  state: object,
+  { payload, userId }: { payload: CommandFailedNotification; userId?: string | null },
+): Step[] {
   const isLast = isOfLastScan(state, payload);
+  // On a slow line the failure is reported before the answer that would tell whose command it was.
+  const isInFlight =
+    getCommandStackCount(state) > 0 && !!userId && userId === getLogistikZugriff(state)?.system_benutzer_id;
   // Of two quick scans the first may fail when the second has long been accepted.
-  if (!isLast && !wasAccepted(state, payload.trace_identifier)) return [];
+  if (!isLast && !isInFlight && !wasAccepted(state, payload.trace_identifier)) return [];
   // With further scans waiting, the page would show the failure beside the newest of them.
   const isShown = isLast && !isBehind(state);
   return [fehler, ...(isShown ? [app.LastContainerScanCommandFailedAction()] : []), TourNeuLadenAction()];

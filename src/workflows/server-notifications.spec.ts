@@ -24,6 +24,8 @@ import {
   tourWsReactions,
 } from './server-notifications';
 import { told } from './testing/told';
+import { globalFeatureName } from '../state/app-state';
+import { appStateReducer } from '../state/global-app-state';
 
 const held = '2026-03-02T04:00:00.000Z';
 const later = '2026-03-02T04:30:00Z';
@@ -158,6 +160,7 @@ describe('a refusal', () => {
       providers: [
         provideStore({ asked: (_ = 0, { type }) => asked.push(type) }),
         provideState(TeskFenroManagerFeature, reducers),
+        provideState(globalFeatureName, appStateReducer),
         provideEffects({ tourNeuLaden$: tourWsReactions.tourNeuLaden$ }),
       ],
     });

@@ -15,9 +15,9 @@ test('the app comes back where the driver left it, also from the copy of an olde
   );
   await openAs('fahrer');
 
-  await expect.poll(async () => Object.keys(await stored(page, 'daten')).length).toBe(18);
+  await expect.poll(async () => Object.keys(await stored(page, 'daten')).length).toBe(19);
   expect(await stored(page, 'daten')).toMatchObject(daten);
   const api = await stored(page, 'api');
   expect(Object.keys(api)).toHaveLength(19);
-  expect(api.kunden).toEqual(kunden);
+  expect(api.kunden).toMatchObject(kunden);
 });

@@ -90,7 +90,7 @@ test('two codes lead to the tour, and the home screen then follows it to its ret
   }
   await expect(shownPage(page).getByText('Tour fertig!')).toBeVisible();
   await offered();
-  await holdCode(page, '100001');
+  await holdCode(page, '100002');
   await expect(shownPage(page).getByText('Bitte wähle zuerst eine Tour aus')).toBeVisible();
   await holdCode(page, null);
   await button(page, 'Zurück').click();

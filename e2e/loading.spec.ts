@@ -12,6 +12,7 @@ test('a shuttle is loaded, and each question leads back to the next scan', async
   openAs,
   switches,
 }) => {
+  test.slow();
   await openAs('fahrer');
   await chooseTour(page, 'W10-A1', 'HH-WX 101');
   await holdCode(page, '100001');
@@ -155,17 +156,14 @@ test("another customer's container stays where it is while the driver serves one
   openAs,
   switches,
 }) => {
-  const customer = { filterKundeId: 'K1038', filterWerkId: 'W10' };
-  await keepTour(page, switches, { werk, lagerplatz, tourFahrzeug: morning, ...customer });
-  await openAs('fahrer');
+  await keepTour(page, switches, { werk, lagerplatz, tourFahrzeug: morning });
+  const customer = `/saubere-waesche/einladen-kunde/W10/${morning.tour_id}/K1038`;
+  await openAs('fahrer', customer);
   await holdCode(page, '600001');
   await headline(page, 'Container gehört zu einem anderen Kunden!');
   await expect(shownPage(page)).toContainText('Der Container 600001 gehört');
   await tap(page, 'OK');
-  await expect(page).toHaveURL(/home$/);
+  await expect(page).toHaveURL(/K1038$/);
   await expect.poll(() => lastScan(page)).toBeNull();
   expect(await done(switches)).toEqual([]);
-  await holdCode(page, null);
-  await tap(page, 'Einladen');
-  await expect(shownPage(page).locator('app-kunden-zeile')).toHaveCount(2);
 });

@@ -144,8 +144,10 @@ test('after a restart, too, a scan is booked on the vehicle chosen last', async 
   await switches.calm();
   await switches.disturb({ path: 'T200', delay: 1000 });
   await page.reload();
-  const answers = async () => (await switches.log('T200')).filter(({ status }) => status === 200).length;
+  const answers = async () => (await switches.log('T100')).filter(({ status }) => status === 200).length;
   await expect.poll(answers).toBeGreaterThan(2);
+  // Time for what may still be asked about the other tour.
+  await page.waitForTimeout(2000);
   await holdCode(page, '100001');
   await expect.poll(() => switches.commands()).toMatchObject([{ body: { tour_id: 'T100' } }]);
 });

@@ -60,17 +60,15 @@ test('containers are loaded by code and by hand, and nothing moves under the dri
     })),
   );
 
-  // Who has to sign in again comes straight back to this page.
+  // Who has to sign in again comes straight back to this page, and keeps his rights until the new ones are there.
   await switches.endSessions();
   await switches.expireTokens();
   await switches.disturb({ path: '/zugriff', cut: 'before' });
   await page.reload();
   await page.getByRole('button', { name: 'Bitte melde dich neu an' }).click();
   await chooseAtProvider(page, 'fahrer');
-  await expect(cover(page)).toBeVisible();
-  await switches.calm();
-  await expect(cover(page)).toBeHidden({ timeout: 10_000 });
   await expect(lastScan(page)).toContainText('100005');
+  await expect(cover(page)).toBeHidden();
 });
 
 test('a tour is worked on once it is there with its containers, and then whatever becomes of the line', async ({

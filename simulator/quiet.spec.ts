@@ -20,7 +20,8 @@ import { FeedbackService } from '../src/device/feedback';
 import { fenroManagerReactions } from '../src/server/fenro-manager-reactions';
 import { AppWebsocketService } from '../src/server/hub-notifications';
 import { StoreAuthFeature, authFeatureReducer } from '../src/session/auth';
-import { storeZugriffFeature, zugriffReducer } from '../src/session/zugriff';
+import { ZugriffeLadenAction, storeZugriffFeature, zugriffReducer } from '../src/session/zugriff';
+import { zugriffReactions } from '../src/session/zugriff-reactions';
 import { GetSaubereWaescheUiAction, GlobalTourFahrzeugSetzenUiAction } from '../src/state/actions';
 import { configReducer } from '../src/state/app-config';
 import * as binding from '../src/state/binding-actions';
@@ -53,8 +54,10 @@ function live(seed: number) {
   const backEnd = new BackEnd({ holder } as never, { push } as never);
   backEnd.lag = chance.below(2000);
   const answer = (who: PersonKey, method: string, path: string, body: unknown) => {
-    const headers = { authorization: `Bearer ${who}` };
-    return backEnd.answer({ method, path, headers, body: JSON.stringify(body) } as never, {} as never, null)!;
+    const call = { method, path, headers: { authorization: `Bearer ${who}` }, body: JSON.stringify(body) };
+    // Accepted, it may still come to nothing.
+    const fault = chance.below(15) ? null : { path, fail: 'Der Container ist gesperrt.' };
+    return backEnd.answer(call as never, {} as never, fault)!;
   };
   const slowness = chance.pick([50, 500, 3000]);
   const line: HttpInterceptorFn = ({ method, url, body }) =>
@@ -82,7 +85,7 @@ function live(seed: number) {
       provideState(storeZugriffFeature, zugriffReducer),
       provideState('Notify', notifyReducer),
       provideState(TeskFenroManagerFeature, reducers),
-      provideEffects(fenroManagerReactions),
+      provideEffects(zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
       { provide: FeedbackService, useValue: { erfolgreich: () => undefined, fehler: () => undefined } },
       { provide: CommandJournal, useValue: { read: async () => [], write: () => undefined } },
@@ -91,6 +94,7 @@ function live(seed: number) {
   const store = TestBed.inject<Store<object>>(Store);
   const read = <T>(selector: (state: object) => T) => store.selectSignal(selector)();
   vi.advanceTimersByTime(100);
+  store.dispatch(ZugriffeLadenAction());
   store.dispatch(
     GlobalTourFahrzeugSetzenUiAction({ payload: { tour_id, tour_fahrzeug_id: 'F101' } as never }),
   );

@@ -72,7 +72,8 @@ export async function startSimulator(options: SimulatorOptions = {}): Promise<Si
       close('cut', null);
       request.socket.destroy();
     };
-    const fault = faults.take(call.method, call.path);
+    // The disturbed line is that of the phone under test.
+    const fault = request.headers['x-undisturbed'] ? null : faults.take(call.method, call.path);
     if (fault?.delay) await pause(fault.delay);
     if (fault?.hold === 'before') await faults.hold(call.path);
     if (fault?.cut === 'before' || request.socket.destroyed) return cut();

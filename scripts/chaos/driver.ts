@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { choose, enter, turnWheel } from '../../e2e/driver';
+import { backKey, choose, enter, turnWheel } from '../../e2e/driver';
 import { cockpitCode, holdCode, placeCode, shownPage, vehicleCode } from '../../e2e/fixtures';
 import type { SystemBrowser } from '../../e2e/system-browser';
 import type { Chance } from './chance';
@@ -141,8 +141,10 @@ export class Driver {
     const { plate } = this.tour;
     const other = this.tours.find((tour) => tour.plate !== plate && tour.from === from);
     this.astray = !!other && this.chance.below(4) === 0;
-    return this.hold(page, vehicleCode(this.astray ? other!.plate : plate), async () => {
-      await page.waitForURL(/dialoge|saubere-waesche/);
+    const scanned = this.astray ? other!.plate : plate;
+    this.ledger.note(`driver: scans ${scanned}`);
+    return this.hold(page, vehicleCode(scanned), async () => {
+      await page.waitForURL(({ pathname }) => /dialoge|saubere-waesche/.test(pathname));
       this.choices++;
     });
   }
@@ -153,7 +155,7 @@ export class Driver {
     const isLoading = await button(page, 'Einladen').isEnabled();
     if (!isLoading) {
       const [[number]] = [...this.dirtyLaundry.values()].filter((numbers) => numbers.length);
-      return this.hold(page, number, () => page.waitForURL(/keine-tour|tour-gestartet|saubere-waesche/));
+      return this.hold(page, number, () => page.waitForURL(({ pathname }) => /keine-tour|saubere-waesche/.test(pathname)));
     }
     if (!next?.command || next.answer) return button(page, 'Einladen').click();
     await this.startScanner(page);
@@ -174,6 +176,7 @@ export class Driver {
     if (!isBegun) {
       await this.switches.hub('quiet');
       swapVehicles(this.tours);
+      this.ledger.note(`office: ${this.tours.map(({ id, plate }) => `${id} goes with ${plate}`).join(', ')}`);
       for (const { id: tour_id, vehicle: fahrzeug_id } of this.tours)
         await this.switches.commandAs(office, 'touren/fahrzeug/zuordnen', { tour_id, fahrzeug_id });
       await this.switches.hub('up');
@@ -224,10 +227,10 @@ export class Driver {
       this.end();
       return button(page, 'Zur Auswahl').click();
     }
-    if (this.astray) return page.goBack();
+    if (this.astray) return backKey(page);
     await this.noticeReturnTrip(page);
     // An old list has led to the vehicle's tour of yesterday.
-    if (!(await shownPage(page).getByText(this.tour.name).first().isVisible())) return page.goBack();
+    if (!(await shownPage(page).getByText(this.tour.name).first().isVisible())) return backKey(page);
     if (!(await this.isReady(page))) return;
     const isUnloading = await shownPage(page)
       .locator('app-tour-title')

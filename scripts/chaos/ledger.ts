@@ -65,8 +65,10 @@ export class Ledger {
     this.deeds.push(...this.open);
     try {
       await act();
-      // The page's word of the touch may come later than the end of the act.
-      while (this.open.length) await wait(1);
+      // The page's word of the touch may come later than the end of the act; or never, if something has covered the button
+      // in that very moment.
+      for (const end = Date.now() + 10_000; this.open.length; await wait(1))
+        if (Date.now() > end) throw new Error('The touch has reached nothing.');
     } finally {
       this.open = [];
     }

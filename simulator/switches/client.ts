@@ -82,7 +82,7 @@ export class Switches {
     const { access_token } = await this.token(person);
     const response = await fetch(`${this.serverUrl}/vexo/api/logistik/command/${path}`, {
       method: 'POST',
-      headers: { Authorization: `Bearer ${access_token}` },
+      headers: { Authorization: `Bearer ${access_token}`, 'X-Undisturbed': 'yes' },
       body: JSON.stringify({ timestamp_utc: new Date().toISOString(), ...record }),
     });
     return response.status;

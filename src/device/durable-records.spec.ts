@@ -29,18 +29,15 @@ it('finds every record again as it was written last, and never misses one that c
   await found([{ id: 'a', settledAt: 2 }]);
 });
 
-it('tells of writes that are refused for seconds, and brings them to disk once that is over', async () => {
+it('tells of a write that is refused twice, and brings it to disk once that is over', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue();
-  const now = vi.spyOn(performance, 'now').mockReturnValue(0);
   const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError');
   });
   const journal = phone();
   journal.write(waiting('a'));
-  await vi.waitFor(() => expect(put).toHaveBeenCalledTimes(2));
-  expect(journal.failing()).toBe(false);
-  now.mockReturnValue(6000);
   await vi.waitFor(() => expect(journal.failing()).toBe(true));
+  expect(put).toHaveBeenCalledTimes(2);
   expect(report).toHaveBeenCalledOnce();
   put.mockRestore();
   journal.write(waiting('b'));
@@ -55,7 +52,7 @@ it('waits for no database that hangs: the app starts, and the driver is told tha
   const journal = phone();
   const reading = expect(journal.read()).rejects.toThrow('No answer in time.');
   journal.write(waiting('a'));
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(11_000);
   await reading;
   expect(journal.failing()).toBe(true);
   vi.useRealTimers();

@@ -60,6 +60,7 @@ export class DurableRecords<Item extends Keyed> {
   /** All of them, not only the changes: a database that disappears under the running app has to be filled again. */
   private readonly records = new Map<string, Item>();
   private changed = new Set<string>();
+  private later?: ReturnType<typeof setTimeout>;
 
   /** Settles once every change so far is on disk, or has been refused. Null when there is nothing to wait for. */
   writing: Promise<void> | null = null;
@@ -109,22 +110,24 @@ export class DurableRecords<Item extends Keyed> {
     this.writing ??= Promise.resolve().then(() => this.flush());
   }
 
-  /** What is refused is tried again for some seconds; then the driver is told, and it goes on at a slower pace. */
+  /** What is refused twice is told to the driver, and tried again with the next change or a little later. */
   private async flush(): Promise<void> {
-    const begun = performance.now();
+    clearTimeout(this.later);
+    let failures = 0;
     do {
       try {
         await this.commit();
+        failures = 0;
         this.failing.set(false);
       } catch (error) {
         this.database = undefined;
-        if (!this.failing() && performance.now() - begun < longestSilence) {
+        if (++failures === 1) {
           await new Promise((resolve) => setTimeout(resolve, 250));
           continue;
         }
         if (!this.failing()) console.error(`DurableRecords:: "${this.name}" can't be written.`, error);
         this.failing.set(true);
-        setTimeout(() => this.save(), longestSilence);
+        this.later = setTimeout(() => this.save(), longestSilence);
         break;
       }
     } while (this.changed.size);
@@ -132,7 +135,7 @@ export class DurableRecords<Item extends Keyed> {
   }
 
   private async commit(): Promise<void> {
-    const database = await this.open();
+    const database = await inTime(this.open());
     const batch = this.changed;
     this.changed = new Set();
     try {

@@ -6,7 +6,7 @@ function leaveOut(name: string, reason: unknown): void {
   console.error(`readable:: "${name}" can't be read and is left out.`, reason);
 }
 
-export function isRecord(value: unknown): value is Record<string, unknown> {
+function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 

@@ -1,6 +1,6 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
-import type { TourFahrzeug } from '../contract/records';
+import type { Tour, TourFahrzeug } from '../contract/records';
 import {
   GetContainerZyklusScanUiAction,
   GetTourUiAction,
@@ -14,7 +14,7 @@ import { GetFahrzeugeErfolgreichAction, PostTourFahrzeugZuordnenAction } from '.
 import { initialFenroManagerState } from '../state/fenro-manager';
 import { getTour, getTourFahrzeug, getTourZyklen } from '../state/selectors';
 import { after, loaded, stateAfter } from '../state/testing/tour';
-import { chooseTour, chooseWerk, startApp } from './app-state-start';
+import { chooseTour, chooseWerk, followVehicle, startApp } from './app-state-start';
 import type { Step } from './steps';
 
 const types = (steps: Step[]) => steps.map((step) => ('type' in step ? step.type : step.phone));
@@ -126,6 +126,31 @@ describe('app state start', () => {
       expect(getTourFahrzeug(madeUp)).toEqual({ ...row, ...vehicle });
       expect(types(startApp(madeUp))).not.toContain(TourFahrzeugNachtragenAction.type);
     }
+  });
+
+  it.each([
+    ['another vehicle', 'KN-VX 2', [], 'F2'],
+    ['a vehicle outside the fleet', 'constructor', [], 'F1'],
+    ['another vehicle, but his own choice is on its way', 'KN-VX 2', ['F1'], 'F1'],
+  ])("books on %s that the chosen tour's record tells", (_, kennzeichen, assigned, booked) => {
+    const array = [{ kennzeichen: 'KN-VX 2', fahrzeug_id: 'F2' }];
+    const commandQueue = assigned.map((fahrzeug_id) => ({
+      action: PostTourFahrzeugZuordnenAction({
+        tourFahrzeugRequest: { tour_id: 'T9', fahrzeug_id } as never,
+      }),
+    }));
+    const state = {
+      ...stateAfter(
+        GetFahrzeugeErfolgreichAction({ array }),
+        GlobalTourFahrzeugSetzenUiAction({ payload: { ...row, tour_fahrzeug_id: 'F1' } }),
+      ),
+      TeskFenroManager: {
+        fenroManager: { ...initialFenroManagerState, commandQueue: commandQueue as never },
+      },
+    };
+    const tour = { tour_id: 'T9', fahrzeug_kennzeichen: kennzeichen } as Tour;
+    const steps = followVehicle(state, { tour }).filter(isAction);
+    expect(getTourFahrzeug(after(state, ...steps))?.tour_fahrzeug_id).toBe(booked);
   });
 
   it('drops the tour before, and keeps the one that is chosen again', () => {

@@ -2,8 +2,9 @@ import { inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import type { ActionCreator } from '@ngrx/store';
 import { debounceTime, tap } from 'rxjs';
-import type { TourFahrzeug } from '../contract/records';
+import type { Tour, TourFahrzeug } from '../contract/records';
 import { ZugriffeLadenAction } from '../session/zugriff';
+import { getCommandsAhead } from '../state/accepted-commands';
 import {
   AppInitAction,
   AppResetAction,
@@ -25,6 +26,7 @@ import {
   GetTourAction,
   GetTourCommandsAction,
   GetTourDataSetAction,
+  GetTourErfolgreichAction,
   GetTourFahrzeugNaechsteAction,
   GetTourScanInfosAction,
   PostTourFahrzeugZuordnenAction,
@@ -37,7 +39,6 @@ import {
   ClearSelectKunde,
   ClearTourFahrzeuge,
 } from '../state/entities';
-import { listSelectors } from '../state/fenro-manager';
 import { ClearRequestsAction } from '../state/fenro-manager-actions';
 import { Navigation } from '../state/navigation';
 import type { Page } from '../state/pages';
@@ -72,20 +73,40 @@ function resetApp(): Step[] {
   ];
 }
 
+/** The vehicle that the driver has given to the chosen tour, as long as an answer may lack that. */
+function assignedVehicle(state: object): string | undefined {
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  return getCommandsAhead(state)
+    .map(
+      (command) =>
+        (command as Partial<ReturnType<typeof PostTourFahrzeugZuordnenAction>>).tourFahrzeugRequest,
+    )
+    .findLast((request) => request?.tour_id === tourId)?.fahrzeug_id;
+}
+
 /**
  * A vehicle that was assigned without a line is on disk with its command. The battery may have taken it from the chosen tour,
  * and the next tours don't know it yet: the next container would be booked on the vehicle before.
  */
 function makeUpForAssigning(state: object): Step[] {
   const chosen = getTourFahrzeug(state);
-  const assigning = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)]
-    .map(({ action }) => action as Partial<ReturnType<typeof PostTourFahrzeugZuordnenAction>>)
-    .findLast(({ tourFahrzeugRequest }) => tourFahrzeugRequest?.tour_id === chosen?.tour_id);
-  const fahrzeugId = assigning?.tourFahrzeugRequest?.fahrzeug_id;
+  const fahrzeugId = assignedVehicle(state);
   if (!fahrzeugId || fahrzeugId === chosen?.tour_fahrzeug_id) return [];
   const fleet = Object.values(getFahrzeugeArray(state));
   const kennzeichen = fleet.find((one) => one?.fahrzeug_id === fahrzeugId)?.kennzeichen ?? null;
   return [TourFahrzeugNachtragenAction({ fahrzeugId, kennzeichen })];
+}
+
+/** The office may have given the tour another vehicle since: its page would show the new one and book on the old one. */
+export function followVehicle(state: object, { tour }: { tour: Tour | null }): Step[] {
+  const chosen = getTourFahrzeug(state);
+  const kennzeichen = tour?.fahrzeug_kennzeichen;
+  if (!kennzeichen || chosen?.tour_id !== tour.tour_id || assignedVehicle(state)) return [];
+  const fleet = getFahrzeugeArray(state);
+  const fahrzeugId = Object.hasOwn(fleet, kennzeichen) && fleet[kennzeichen]?.fahrzeug_id;
+  return fahrzeugId && fahrzeugId !== chosen.tour_fahrzeug_id
+    ? [TourFahrzeugNachtragenAction({ fahrzeugId, kennzeichen })]
+    : [];
 }
 
 export function startApp(state: object): Step[] {
@@ -182,6 +203,7 @@ const name = 'AppStateEffects';
 export const appStateReactions = {
   resetApp$: reaction(name, [AppResetAction], resetApp),
   initializeApp$: reaction(name, [AppInitAction], startApp),
+  fahrzeugGeaendert$: reaction(name, [GetTourErfolgreichAction], followVehicle),
   werkGesetzt$: reaction(name, [GlobalWerkSetzenUiAction], chooseWerk),
   tourGesetzt$: reaction(name, [GlobalTourFahrzeugSetzenUiAction], chooseTour),
   getContainerScanStandorteUiAction$: reaction(name, [GetContainerScanStandorteUiAction], () => [

@@ -20,6 +20,7 @@ const places: Record<string, object | null> = {
   werk: { lagerplatz_id: 'P1', werk_ist_lager: false },
   lager: { lagerplatz_id: 'P2', werk_ist_lager: true },
   'werk from the list': { lagerplatz_id: null, werk_ist_lager: false },
+  "the tour's start": { standort_id: 'S1', lagerplatz_id: 'P3', werk_ist_lager: false },
   nowhere: null,
 };
 
@@ -40,6 +41,7 @@ describe('a container of the tour', () => {
     ['shuttle', 'werk', 'on the vehicle', '200001', ['PostContainerImWerkAusladen']],
     ['auslieferung', 'lager', 'on the vehicle', '200001', ['PostContainerImLagerAusladen']],
     ['shuttle', 'nowhere', 'on the vehicle', '200001', [replay]],
+    ['shuttle', "the tour's start", 'on the vehicle', '200001', [replay]],
     ['shuttle', 'werk from the list', 'on the vehicle', '200001', [replay]],
     ['shuttle', 'werk', 'unloaded', '200002', ['fehler', dialog('container-schon-ausgeladen')]],
   ])('%s, %s, %s', (kind, place, _, number, steps) => {

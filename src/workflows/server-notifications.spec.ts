@@ -24,6 +24,8 @@ import {
   tourWsReactions,
 } from './server-notifications';
 import { told } from './testing/told';
+import { globalFeatureName } from '../state/app-state';
+import { appStateReducer } from '../state/global-app-state';
 
 const held = '2026-03-02T04:00:00.000Z';
 const later = '2026-03-02T04:30:00Z';
@@ -130,6 +132,16 @@ describe('a refusal', () => {
     expect(told(commandFailed(phone(waiting), { payload }))).toEqual(steps);
   });
 
+  it('counts when it comes before the answer to the command', () => {
+    const payload = { trace_identifier: 'not told yet' } as never;
+    const idle = phone();
+    const { fenroManager } = idle.TeskFenroManager;
+    const commandStack = { _values: [{ action: { type: 'x' } }] };
+    const sending = { ...idle, TeskFenroManager: { fenroManager: { ...fenroManager, commandStack } } };
+    expect(told(commandFailed(sending, { payload, userId: 'B1' }))).toEqual(['fehler', reload]);
+    expect(commandFailed(sending, { payload, userId: 'B2' })).toEqual([]);
+  });
+
   it.each([
     ['for good', 400, 'T1', ['fehler', reload]],
     ['for now', 500, 'T1', []],
@@ -148,6 +160,7 @@ describe('a refusal', () => {
       providers: [
         provideStore({ asked: (_ = 0, { type }) => asked.push(type) }),
         provideState(TeskFenroManagerFeature, reducers),
+        provideState(globalFeatureName, appStateReducer),
         provideEffects({ tourNeuLaden$: tourWsReactions.tourNeuLaden$ }),
       ],
     });

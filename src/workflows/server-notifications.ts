@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Store, createAction } from '@ngrx/store';
+import { type Action, Store, createAction } from '@ngrx/store';
 import { filter, mergeMap, switchMap, take } from 'rxjs';
 import {
   type AbholungEntity,
@@ -86,7 +86,7 @@ function zyklusChanged(state: object, change: Change): Step[] {
 }
 
 /** The home screen lists the site's next tours with their vehicles. */
-function nextTours(state: object, tourId?: string): Step[] {
+function nextTours(state: object, tourId?: string): Action[] {
   const isListed = !tourId || getTourFahrzeugNaechste(state).some((row) => row.tour_id === tourId);
   return isListed && getWerk(state) ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()] : [];
 }
@@ -104,7 +104,8 @@ function tourChanged(state: object, change: Change): Step[] {
   const tour_id = entityOf<TourEntity | null>(change)?.tour_id;
   if (!tour_id) return [];
   if (!tourId || tour_id !== tourId) return isScan ? [] : nextTours(state, tour_id);
-  if (!isScan) return [app.GetTourUiAction(), ...nextTours(state, tour_id)];
+  // Arrived here, it may belong to the list without standing in it yet.
+  if (!isScan) return [app.GetTourUiAction(), ...nextTours(state)];
   return [
     ...(isCurrent(theTour(state), change) ? [] : [GetTourScanInfosAction({ tourId })]),
     ...(hasSameEmpties(state, change) ? [] : [GetTourAction({ tourId })]),
@@ -174,10 +175,16 @@ export function commandSucceeded(
   return [app.LastContainerScanCommandSucceededAction()];
 }
 
-export function commandFailed(state: object, { payload }: { payload: CommandFailedNotification }): Step[] {
+export function commandFailed(
+  state: object,
+  { payload, userId }: { payload: CommandFailedNotification; userId?: string | null },
+): Step[] {
   const isLast = isOfLastScan(state, payload);
+  // On a slow line the failure is reported before the answer that would tell whose command it was.
+  const isInFlight =
+    getCommandStackCount(state) > 0 && !!userId && userId === getLogistikZugriff(state)?.system_benutzer_id;
   // Of two quick scans the first may fail when the second has long been accepted.
-  if (!isLast && !wasAccepted(state, payload.trace_identifier)) return [];
+  if (!isLast && !isInFlight && !wasAccepted(state, payload.trace_identifier)) return [];
   // With further scans waiting, the page would show the failure beside the newest of them.
   const isShown = isLast && !isBehind(state);
   return [fehler, ...(isShown ? [app.LastContainerScanCommandFailedAction()] : []), TourNeuLadenAction()];
@@ -224,14 +231,12 @@ export const tourWsReactions = {
       actions.pipe(
         ofType(TourNeuLadenAction),
         switchMap(() =>
-          store
-            .select((state) => getCommandQueueCount(state) + getCommandStackCount(state))
-            .pipe(
-              filter((count) => count === 0),
-              take(1),
-            ),
+          store.pipe(
+            filter((state) => getCommandQueueCount(state) + getCommandStackCount(state) === 0),
+            take(1),
+          ),
         ),
-        mergeMap(wholeTour),
+        mergeMap((state) => [...wholeTour(), ...nextTours(state)]),
       ),
     { functional: true },
   ),

@@ -88,11 +88,17 @@ export const getlastContainerScanTraceIdentifier = daten('lastContainerScanTrace
 export const getLastContainerScanCommandSucceeded = daten('lastContainerScanCommandSucceeded');
 export const getLastContainerScanCommandFailed = daten('lastContainerScanCommandFailed');
 export const getLastContainerScanReadModelUpdate = daten('lastContainerScanReadModelUpdate');
-export const getLagerplatz = daten('lagerplatz');
 export const getZyklusSortierung = daten('zyklusSortierung');
 export const getContainerInfoContainerNummer = daten('containerInfoContainerNummer');
 
 export const getTour = field('tour', 'entity');
+/**
+ * Where the containers come from or go to. A place at another site than the one that the tour has arrived at is left over
+ * from its start, as the battery ended with the arrival: the back end would refuse every unloading there.
+ */
+export const getLagerplatz = createSelector(daten('lagerplatz'), getTour, (lagerplatz, tour) =>
+  tour?.ist_angekommen && lagerplatz?.standort_id !== tour.ziel_standort_id ? null : lagerplatz,
+);
 export const getTourCommands = field('tourCommands', 'entity');
 export const getTourScanInfos = field('tourScanInfos', 'entity');
 export const getTourZyklen2 = field('tourZyklen', 'entities');

@@ -27,6 +27,10 @@ export default tseslint.config(
       'max-lines': ['error', { max: 300, skipBlankLines: true, skipComments: true }],
     },
   },
+  {
+    files: ['src/**/*.component.ts'],
+    rules: { '@angular-eslint/prefer-on-push-component-change-detection': 'error' },
+  },
   // Tables grow with the back end, not with somebody's haste.
   { files: ['src/contract/**', '**/*.spec.ts'], rules: { 'max-lines': 'off' } },
   {

@@ -9,27 +9,22 @@ import {
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
-import { Store, provideState, provideStore } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { map, switchMap, timer } from 'rxjs';
 import { Chance } from '../scripts/chaos/chance';
 import { provideScreenModule } from '../src/app/screen-module';
+import { provideStoreFeatures } from '../src/app/store-features';
 import type { ContainerZyklusScan } from '../src/contract/records';
 import { CommandJournal } from '../src/device/command-journal';
 import { FeedbackService } from '../src/device/feedback';
 import { fenroManagerReactions } from '../src/server/fenro-manager-reactions';
 import { AppWebsocketService } from '../src/server/hub-notifications';
-import { StoreAuthFeature, authFeatureReducer } from '../src/session/auth';
-import { ZugriffeLadenAction, storeZugriffFeature, zugriffReducer } from '../src/session/zugriff';
+import { ZugriffeLadenAction } from '../src/session/zugriff';
 import { zugriffReactions } from '../src/session/zugriff-reactions';
 import { GetSaubereWaescheUiAction, GlobalTourFahrzeugSetzenUiAction } from '../src/state/actions';
-import { configReducer } from '../src/state/app-config';
 import * as binding from '../src/state/binding-actions';
-import { TeskFenroManagerFeature, reducers } from '../src/state/fenro-manager';
-import { WebsocketVerbundenAction, websocketFeature } from '../src/state/hub';
-import { langReducer } from '../src/state/lang';
-import { naviReducer } from '../src/state/navi';
-import { notifyReducer } from '../src/state/notify';
+import { WebsocketVerbundenAction } from '../src/state/hub';
 import { getTour, getZyklenAll } from '../src/state/selectors';
 import { BackEnd } from './back-end';
 import { type PersonKey, people } from './identity/people';
@@ -77,14 +72,7 @@ function live(seed: number) {
     providers: [
       provideHttpClient(withInterceptors([line])),
       provideRouter([{ path: '**', component: class {} }]),
-      provideStore(),
-      provideState('AppConfig', configReducer),
-      provideState('Tesk', { navi: naviReducer, lang: langReducer }),
-      provideState(StoreAuthFeature, authFeatureReducer),
-      provideState(websocketFeature),
-      provideState(storeZugriffFeature, zugriffReducer),
-      provideState('Notify', notifyReducer),
-      provideState(TeskFenroManagerFeature, reducers),
+      provideStoreFeatures(),
       provideEffects(zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
       { provide: FeedbackService, useValue: { erfolgreich: () => undefined, fehler: () => undefined } },

@@ -3,9 +3,10 @@ import { provideHttpClient, withFetch, withInterceptors } from '@angular/common/
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
-import { type Action, Store, provideState, provideStore } from '@ngrx/store';
+import { type Action, Store } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { provideScreenModule } from '../src/app/screen-module';
+import { provideStoreFeatures } from '../src/app/store-features';
 import { type LagerplatzScan, parseQrCode, parseQrData } from '../src/contract/codes';
 import type { ContainerScanRequest } from '../src/contract/records';
 import { CommandJournal } from '../src/device/command-journal';
@@ -15,26 +16,15 @@ import { ScannerService } from '../src/device/scanner/scanner.service';
 import { fenroManagerReactions } from '../src/server/fenro-manager-reactions';
 import { hubReactions } from '../src/server/hub-reactions';
 import { RequestLists } from '../src/server/request-lists';
-import { AuthLoginErfolgreichAction, StoreAuthFeature, authFeatureReducer } from '../src/session/auth';
+import { AuthLoginErfolgreichAction } from '../src/session/auth';
 import { authInterceptor } from '../src/session/auth.interceptor';
 import { TokenService } from '../src/session/token.service';
-import { storeZugriffFeature, zugriffReducer } from '../src/session/zugriff';
 import { zugriffReactions } from '../src/session/zugriff-reactions';
 import * as app from '../src/state/actions';
-import { AppConfigGeladenAction, configReducer } from '../src/state/app-config';
+import { AppConfigGeladenAction } from '../src/state/app-config';
 import { SelectKunde } from '../src/state/entities';
-import {
-  TeskFenroManagerFeature,
-  getCommandQueueCount,
-  getCommandStackCount,
-  reducers,
-} from '../src/state/fenro-manager';
-import { websocketFeature } from '../src/state/hub';
-import { langReducer } from '../src/state/lang';
-import { naviReducer } from '../src/state/navi';
-import { notifyReducer } from '../src/state/notify';
+import { getCommandQueueCount, getCommandStackCount } from '../src/state/fenro-manager';
 import * as known from '../src/state/selectors';
-import { mirrored } from '../src/state/storage-mirror';
 import { placeCode, vehicleCode } from './pages/printed';
 import { type Simulator, startSimulator } from './simulator';
 import { Switches } from './switches/client';
@@ -76,14 +66,7 @@ async function startApp() {
     providers: [
       provideHttpClient(withFetch(), withInterceptors([authInterceptor])),
       provideRouter([{ path: '**', component: class {} }]),
-      provideStore(),
-      provideState('AppConfig', configReducer),
-      provideState('Tesk', { navi: naviReducer, lang: langReducer }),
-      provideState(StoreAuthFeature, authFeatureReducer),
-      provideState(websocketFeature),
-      provideState(storeZugriffFeature, zugriffReducer),
-      provideState('Notify', notifyReducer),
-      provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored(['fenroManager'])] }),
+      provideStoreFeatures(),
       provideEffects(hubReactions, zugriffReactions, fenroManagerReactions),
       provideScreenModule(),
       { provide: CommandJournal, useValue: { read: async () => [], write: () => undefined } },

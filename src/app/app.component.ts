@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { Store } from '@ngrx/store';
 import { filter, take } from 'rxjs';
@@ -21,6 +21,7 @@ import { MainNavComponent } from './main-nav/main-nav.component';
 /** Ties the app to the phone's shell. */
 @Component({
   selector: 'app-root',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonApp, MainNavComponent],
   template: `<ion-app><app-main-nav /></ion-app>`,
 })

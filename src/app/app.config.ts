@@ -10,33 +10,26 @@ import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/rout
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideEffects } from '@ngrx/effects';
-import { provideState, provideStore } from '@ngrx/store';
 import { askForLastingStorage } from '../device/durable-records';
 import { registerFirstIcons } from '../screens/elements/first-icons';
 import { TextFiles, provideTexts } from '../screens/elements/text/texts';
 import { CommandTurn } from '../server/command-turn';
 import { fenroManagerReactions } from '../server/fenro-manager-reactions';
 import { hubReactions } from '../server/hub-reactions';
-import { StoreAuthFeature, authFeatureReducer } from '../session/auth';
 import { authReactions, initAuth } from '../session/auth-reactions';
 import { authInterceptor } from '../session/auth.interceptor';
 import { Auth0ConfigService } from '../session/auth0-config';
-import { storeZugriffFeature, zugriffReducer } from '../session/zugriff';
 import { zugriffReactions } from '../session/zugriff-reactions';
-import { AppConfigService, configReducer } from '../state/app-config';
+import { AppConfigService } from '../state/app-config';
 import { AppStateJournal } from '../state/app-state-journal';
-import { TeskFenroManagerFeature, reducers } from '../state/fenro-manager';
-import { websocketFeature } from '../state/hub';
-import { keepLanguage, langReducer } from '../state/lang';
-import { naviReducer } from '../state/navi';
-import { notifyReducer } from '../state/notify';
-import { mirrored } from '../state/storage-mirror';
+import { keepLanguage } from '../state/lang';
 import { routes } from './app.routes';
 import { firstScreenFirst } from './first-screen-first';
 import { firstTexts } from './first-texts';
 import { noticeReactions } from './notices';
 import { PreloadLater } from './preload-later';
 import { ignoreSecondTaps } from './second-tap';
+import { provideStoreFeatures } from './store-features';
 import { telemetryReactions } from './telemetry-start';
 
 export const appConfig: ApplicationConfig = {
@@ -49,15 +42,7 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(withFetch(), withInterceptors([firstScreenFirst, authInterceptor])),
     provideTexts('', 'update/', 'dialoge/keine-benutzerrechte/'),
 
-    provideStore(),
-    provideState('AppConfig', configReducer),
-    provideState('Tesk', { navi: naviReducer, lang: langReducer }, { metaReducers: [mirrored(['lang'])] }),
-    provideState(StoreAuthFeature, authFeatureReducer),
-    provideState(websocketFeature),
-    provideState(storeZugriffFeature, zugriffReducer),
-    provideState('Notify', notifyReducer),
-    provideState(TeskFenroManagerFeature, reducers, { metaReducers: [mirrored(['fenroManager'])] }),
-
+    provideStoreFeatures(),
     // Every action is offered to these in this order, after the reducers have run.
     provideEffects(
       hubReactions,

@@ -45,10 +45,6 @@ export const AuthRefreshFehlgeschlagenAction = createAction(
   '[Auth] Login refresh fehlgeschlagen',
   props<{ error: string | null }>(),
 );
-export const AuthLoginHasExpiredAction = createAction(
-  '[Auth] Login ist abgelaufen',
-  props<{ error: string | null }>(),
-);
 export const AuthUserInfoGeladenAction = createAction(
   '[Auth] UserInfo geladen',
   props<{ userInfo: UserInfo }>(),

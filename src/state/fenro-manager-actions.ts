@@ -91,9 +91,6 @@ export const QueryStackCleanUpAction = createAction('[FenroClientManager] Clean 
 export const CommandQueueNextAction = createAction('[FenroClientManager] Get next action from command Queue');
 export const CommandStackCleanUpAction = createAction('[FenroClientManager] Clean up the command stack');
 export const ClearRequestsAction = createAction('[FenroClientManager] Clear all requests from Store');
-export const ClearQueryRequestsAction = createAction(
-  '[FenroClientManager] Clear all query requests from Store',
-);
 export const StartSyncAction = createAction('[FenroClientManager] Start Sync');
 export const StopSyncAction = createAction('[FenroClientManager] Stop Sync');
 

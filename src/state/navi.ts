@@ -57,11 +57,6 @@ export const ZugriffSetzenAction = createAction(
   '[Navi] Zugriff auf Navigationspunkte aktivieren/deaktiveren per Key',
   props<{ key: string; value: boolean }>(),
 );
-/** Leaves the menu as it is. */
-export const BoundedContextZugriffSetzenAction = createAction(
-  '[Navi] Bounded Context Zugriff setzen',
-  props<{ boundedContect: string; zugriff: unknown }>(),
-);
 
 function filtered(state: NaviState): NaviState {
   const menu = state.menuDefinition.filter(

@@ -1,4 +1,11 @@
-import { Component, type OnInit, ViewContainerRef, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  ViewContainerRef,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
@@ -21,6 +28,7 @@ import { RequestBarComponent } from './request-bar.component';
 /** The frame of every page: the side menu, the badges over the pages, and the outlet that shows them. */
 @Component({
   selector: 'app-main-nav',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonRouterOutlet, RequestBarComponent],
   templateUrl: './main-nav.component.html',
   styleUrl: './main-nav.component.css',

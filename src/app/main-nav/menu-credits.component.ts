@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ScannerService } from '../../device/scanner/scanner.service';
 import { appVersion } from '../../environments/environment';
 import { MainNavService } from '../../screens/service/admin/main-nav.service';
@@ -7,6 +7,7 @@ import { MenuActions } from './menu-actions';
 /** The strip below the menu. Two of its lines hide tools of ours from the drivers behind several taps. */
 @Component({
   selector: 'app-menu-credits',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <!-- eslint-disable @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
     <p (click)="countForCleanApp()">Vexo Container</p>

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import type { ToggleCustomEvent } from '@ionic/angular';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonToggle } from '@ionic/angular/ion-toggle';
@@ -20,6 +20,7 @@ interface FooterButton {
 
 @Component({
   selector: 'app-menu-footer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonItem, IonToggle],
   template: `
     @if (mayShowKeys()) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { NetworkService } from '../../device/network';
@@ -17,6 +17,7 @@ import type { SyncPage } from '../../state/pages';
 /** Our tool on the road: the line, the request manager's switch and what waits in its lists. */
 @Component({
   selector: 'app-request-bar',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (online()) {
       <span class="TESK-Badge-Gruen">{{ line() }}</span>

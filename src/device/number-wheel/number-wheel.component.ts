@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonPicker } from '@ionic/angular/ion-picker';
 import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
@@ -8,6 +8,7 @@ import type { Wheel } from './number-wheel';
 
 @Component({
   selector: 'app-number-wheel',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonButton, IonPicker, IonPickerColumn, IonPickerColumnOption],
   template: `<h2>{{ wheel.title }}</h2>
     <ion-picker>

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type ElementRef, input, output, viewChild } from '@angular/core';
 
 /**
  * The picture that the driver aims with. The sound is off by the property: the attribute alone does nothing on an element
@@ -6,6 +6,7 @@ import { Component, type ElementRef, input, output, viewChild } from '@angular/c
  */
 @Component({
   selector: 'app-camera-strip',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<video #video [muted]="true" autoplay playsinline [srcObject]="stream()"></video>
     <div class="viewfinder" [class.taken]="taken()"></div>
     @if (torch() !== null) {

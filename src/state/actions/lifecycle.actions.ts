@@ -6,7 +6,6 @@ export const AppDatenRefreshAction = createAction('[AppState] App Daten refresh'
 export const TourPageResetAction = createAction('[AppState] Initialize TourPage');
 export const KundePageResetAction = createAction('[AppState] Initialize KundePage');
 export const BeimKundenPageResetAction = createAction('[AppState] Initialize BeimKundenPage');
-export const GlobalStateResetAction = createAction('[AppState] GlobalState reset');
 export const GetContainerScanStandorteUiAction = createAction('[AppState] Lädt die Standorte');
 export const GetContainerScanStandortTourFahrzeugNaechsteUiAction = createAction(
   '[AppState] ContainerScanStandortTourFahrzeugNächste laden',
@@ -22,7 +21,6 @@ export const GetContainerZyklusScanUiAction = createAction(
   '[SaubereWaescheState] ContainerZyklusScans laden',
 );
 export const KeineFahrzeugGesetztAction = createAction('[SaubereWaescheState] Kein Fahrzeug gesetzt');
-export const KeineTourGesetztAction = createAction('[SaubereWaescheState] Keine Tour ausgewählt');
 export const KeineBenutzerBerechtigungenAction = createAction(
   '[SaubereWaescheState] Benutzer hat nicht die notwendigen Berechtigungen',
 );
@@ -32,16 +30,4 @@ export const BenutzerHatBerechtigungenAction = createAction(
 export const GlobalStateEffectErrorAction = createAction(
   '[AppState] GlobalState Fehler in einem Effect',
   props<{ payload: unknown; page: string }>(),
-);
-export const IgnoreWSAction = createAction(
-  '[SaubereWaescheState] WS Action ignoriert',
-  props<{ payload: unknown }>(),
-);
-export const WSContainerZyklusScanInsertAction = createAction(
-  '[SaubereWaescheState] WS:: WA Zyklus insert',
-  props<{ payload: unknown }>(),
-);
-export const WSContainerZyklusScanUpdateAction = createAction(
-  '[SaubereWaescheState] WS:: WA Zyklus update',
-  props<{ payload: unknown }>(),
 );

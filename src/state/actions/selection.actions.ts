@@ -53,10 +53,6 @@ export const RuecktourLadenAction = createAction(
 export const BenutzerHatKeineBerechtigungFuerTourAction = createAction(
   '[SaubereWaescheState] Der aktuelle Benutzer hat keine Berechtigungen (mehr) für die Tour.',
 );
-export const WerkAuswaehlenUndTourAnkommenAction = createAction(
-  '[SaubereWaescheState] Werk auswählen und Tour ankommen senden',
-  props<{ tour: unknown; werke: unknown }>(),
-);
 export const WerkTourKundeSetzenUiAction = createAction(
   '[SaubereWaescheState] WerkId, TourId und KundeId setzen',
   props<{ werk_id: string | null; tour_id: string | null; kunde_id: string | null }>(),

@@ -58,15 +58,6 @@ export const ShuttleSauberUnterwegsContainerScanAction = createAction(
 export const ShuttleSauberUnterwegsContainerScanNotFoundAction = createAction(
   '[ShuttleSauberUnterwegs] Beim Kunden - Container nicht in Liste',
 );
-export const ShuttleSauberUnterwegsContainerBeimKundenWiederEinladenAction = createAction(
-  '[ShuttleSauberUnterwegs] Container beim Kunden schon ausgeladen und soll wieder eingeladen werden (z.B. saubere Wäsche)',
-);
-export const ShuttleSauberUnterwegsContainerBeimKundenWiederAusladenAction = createAction(
-  '[ShuttleSauberUnterwegs] Container beim Kunden schon ausgeladen und soll wieder ausladen werden (z.B. Schmutzwäsche Container)',
-);
-export const ShuttleSauberUnterwegsBeimKundenFertigAusgeladenAction = createAction(
-  '[ShuttleSauberUnterwegs] Alles beim Kunden ausgeladen',
-);
 export const ShuttleSauberUnterwegsSonderfahrtKundenhinzufuegenAction = createAction(
   '[ShuttleSauberUnterwegs] Sonderfahrt der Tour hinzufügen',
   props<{ kundenId: string }>(),

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { ShuttleSauberTourAusladenFertigAction } from '../../../state/actions';
 import { getContainerAufFahrzeug, getRuecktourGesucht } from '../../../state/selectors';
@@ -18,6 +18,7 @@ const fertig: DialogButton = {
  */
 @Component({
   selector: 'app-alles-ausgeladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

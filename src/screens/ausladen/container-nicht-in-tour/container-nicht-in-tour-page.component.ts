@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import {
   LastContainerScanContainerNichtInTourAction,
@@ -12,6 +12,7 @@ import { lookedUp } from '../../elements/tour/looked-up';
 
 @Component({
   selector: 'app-container-nicht-in-tour-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

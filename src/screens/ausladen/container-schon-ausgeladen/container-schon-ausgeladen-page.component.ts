@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { ShuttleSauberAusladenContainerWiederEinladenAction } from '../../../state/actions';
 import { getLastContainerScan } from '../../../state/selectors';
@@ -8,6 +8,7 @@ import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view'
 
 @Component({
   selector: 'app-container-schon-ausgeladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { FeedbackService } from '../../../device/feedback';
 import { NotifyInfoAction, notice } from '../../../state/notify';
@@ -9,6 +9,7 @@ import { Texts } from '../../elements/text/texts';
 
 @Component({
   selector: 'app-falsches-zielwerk-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view" />`,

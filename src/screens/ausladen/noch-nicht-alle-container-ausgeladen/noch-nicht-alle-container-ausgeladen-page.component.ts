@@ -1,10 +1,11 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
 
 @Component({
   selector: 'app-noch-nicht-alle-container-ausgeladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view" />`,

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { filter, takeUntil } from 'rxjs';
@@ -13,6 +13,7 @@ const home = '/home';
 
 @Component({
   selector: 'app-ruecktour-konnte-nicht-geladen-werden-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

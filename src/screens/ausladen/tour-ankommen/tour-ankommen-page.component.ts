@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { type LagerplatzScan, QrCodeTypes } from '../../../contract/codes';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
@@ -13,6 +13,7 @@ import { tourAnkommenView } from './tour-ankommen-view';
 
 @Component({
   selector: 'app-tour-ankommen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, ScanSimulatorComponent],
   hostDirectives: [CodeScanDialog],
   template: `<app-dialog-frame [view]="view()">

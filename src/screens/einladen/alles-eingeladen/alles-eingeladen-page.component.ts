@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
@@ -11,6 +11,7 @@ import { TextComponent } from '../../elements/text/text.component';
 
 @Component({
   selector: 'app-alles-eingeladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, IonToggle, IonToolbar, TextComponent],
   hostDirectives: [DialogPage],
   host: { '(ionViewWillEnter)': 'entered()' },

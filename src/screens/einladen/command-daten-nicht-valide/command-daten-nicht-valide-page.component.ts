@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getLastContainerScanNumber } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
@@ -7,6 +7,7 @@ import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view'
 
 @Component({
   selector: 'app-command-daten-nicht-valide-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { ShuttleSauberEinladenContainerWiederAusladenAction } from '../../../state/actions';
 import { getLastContainerScan } from '../../../state/selectors';
@@ -9,6 +9,7 @@ import { scannedContainer } from '../../elements/tour/scanned-container';
 
 @Component({
   selector: 'app-container-schon-eingeladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

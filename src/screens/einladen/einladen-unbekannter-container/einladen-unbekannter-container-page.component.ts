@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import {
   LastContainerScanContainerClearAction,
@@ -24,6 +24,7 @@ const empty = {
 
 @Component({
   selector: 'app-einladen-unbekannter-container-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { type Subscription, takeUntil } from 'rxjs';
@@ -16,6 +16,7 @@ import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view'
 
 @Component({
   selector: 'app-falsches-fahrzeug-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

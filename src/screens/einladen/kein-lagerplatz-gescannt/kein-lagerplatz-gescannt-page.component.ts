@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { type LagerplatzScan, QrCodeTypes } from '../../../contract/codes';
@@ -22,6 +22,7 @@ function carryOn(postponed: string): ButtonDeed {
 
 @Component({
   selector: 'app-kein-lagerplatz-gescannt-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, ScanSimulatorComponent],
   hostDirectives: [CodeScanDialog],
   template: `<app-dialog-frame [view]="view()">

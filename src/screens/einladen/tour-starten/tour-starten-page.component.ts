@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store, createSelector } from '@ngrx/store';
 import { EMPTY, interval, switchMap, takeUntil } from 'rxjs';
 import { type FahrzeugCockpitScan, QrCodeTypes } from '../../../contract/codes';
@@ -44,6 +44,7 @@ const getAwaitsCode = createSelector(
 
 @Component({
   selector: 'app-tour-starten-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, ScanSimulatorComponent],
   hostDirectives: [CodeScanDialog],
   host: { '(ionViewWillEnter)': 'entered()' },

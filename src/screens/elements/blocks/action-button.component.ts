@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TextKeyComponent } from '../text/text-key.component';
 import { TextComponent } from '../text/text.component';
@@ -11,6 +11,7 @@ import { PictureComponent } from './picture.component';
  */
 @Component({
   selector: 'app-action-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonButton, PictureComponent, TextComponent, TextKeyComponent],
   template: `<ion-button fill="outline" shape="round" [disabled]="disabled()" (click)="pressed.emit()">
       @if (icon(); as name) {

@@ -1,9 +1,10 @@
-import { Component, booleanAttribute, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { type Tone, toneClass } from './counter.component';
 
 /** A text on a coloured label; one for empty containers has arrow points at both ends. */
 @Component({
   selector: 'app-badge',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ng-content />`,
   styles: `
     :host(:not(.TESK-Badge-Leercontainer)) {

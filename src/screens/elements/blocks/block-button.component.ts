@@ -1,10 +1,11 @@
-import { Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { PictureComponent } from './picture.component';
 
 /** A button across the whole width, for a choice: a picture, and beside it the lines that stand between the tags. */
 @Component({
   selector: 'app-block-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonButton, PictureComponent],
   template: `<ion-button
     class="TESK-Block-Button"

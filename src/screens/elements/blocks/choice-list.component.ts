@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TextComponent } from '../text/text.component';
 import { PictureComponent } from './picture.component';
@@ -10,6 +10,7 @@ import { PictureComponent } from './picture.component';
  */
 @Component({
   selector: 'app-choice-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonSpinner, PictureComponent, TextComponent],
   template: `<div class="spinner">
       @if (loading()) {

@@ -1,8 +1,9 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** Opens and closes its content. What is closed keeps its state, but can't be reached by finger or keyboard. */
 @Component({
   selector: 'app-collapsible',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<div class="wrap-collabsible" [class.open]="open()">
     <div class="collapsible-content" [inert]="!open()"><ng-content /></div>
   </div>`,

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
 
 /** What a count means: the colour is the same on every page. */
 export type Tone = 'Rot' | 'Orange' | 'Gelb' | 'Hellgruen' | 'Gruen' | 'Grau' | 'Kritisch';
@@ -10,6 +10,7 @@ export function toneClass(tone: Tone): string {
 /** A number in a coloured box. It keeps its place at 0, as an empty box or as a dot, so that nothing jumps. */
 @Component({
   selector: 'app-counter',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `@if (!filled() && zero() === 'dot') {
       <span class="CounterPlaceholder"></span>
     } @else {

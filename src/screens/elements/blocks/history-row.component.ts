@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
 import { localTime } from '../local-time';
 import { BadgeComponent } from './badge.component';
 import type { Tone } from './counter.component';
@@ -6,6 +6,7 @@ import type { Tone } from './counter.component';
 /** One scanned container: when, and its number. Without a time the column stays empty. */
 @Component({
   selector: 'app-history-row',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [BadgeComponent],
   template: `<time class="TESK-Mono">{{ time() }}</time>
     <app-badge [tone]="tone()" [leercontainer]="leercontainer()">{{ number() }}</app-badge>`,

@@ -1,9 +1,10 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { type Tone, toneClass } from './counter.component';
 
 /** Empty containers in two halves of one badge: how many there are, and how many were ordered. */
 @Component({
   selector: 'app-leercontainer-count',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<span class="TESK-Badge-Leercontainer-Links" [class]="toneClass(tone())"
       >{{ count() }}&nbsp;</span
     ><span class="TESK-Badge-Leercontainer-Rechts TESK-Grau-BG">&nbsp;{{ ordered() }}</span>`,

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { BadgeComponent } from './badge.component';
 import type { Tone } from './counter.component';
 
@@ -13,6 +13,7 @@ export interface DividerCount {
 /** The heading of a list with its counts; it stays at the top while the rows scroll. */
 @Component({
   selector: 'app-list-divider',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [BadgeComponent],
   template: `<span class="title">{{ title() }}</span>
     @for (count of counts(); track $index) {

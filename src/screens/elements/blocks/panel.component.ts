@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TextKeyComponent } from '../text/text-key.component';
 import { TextComponent } from '../text/text.component';
@@ -22,6 +22,7 @@ export interface PanelView {
 /** What a page has to say, in the middle of it: picture, headline, label. Its buttons stand between the tags. */
 @Component({
   selector: 'app-panel',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonSpinner, PictureComponent, TextComponent, TextKeyComponent],
   template: `@if (view().spinner || view().pending) {
       <ion-spinner name="lines-small" />

@@ -1,4 +1,11 @@
-import { Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewEncapsulation,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstPictures } from '../first-icons';
@@ -13,6 +20,7 @@ import { firstPictures } from '../first-icons';
  */
 @Component({
   selector: 'app-picture',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonIcon],
   template: `@if (drawing(); as svg) {
       <span aria-hidden="true" [innerHTML]="svg"></span>

@@ -1,4 +1,4 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
@@ -13,6 +13,7 @@ import { AppDatenRefreshAction } from '../../../state/actions';
  */
 @Component({
   selector: 'app-refresher',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonRefresher, IonRefresherContent],
   // Nobody pulls the first page before it can be seen. On the others the control is there at once.
   template: `@defer (when pullable()) {

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Tone } from './counter.component';
 import { HistoryRowComponent } from './history-row.component';
 import { type DividerCount, ListDividerComponent } from './list-divider.component';
@@ -20,6 +20,7 @@ export interface HistoryView {
 /** Scanned containers below their heading. */
 @Component({
   selector: 'app-scan-history',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [HistoryRowComponent, ListDividerComponent],
   template: `<app-list-divider [title]="view().title" [counts]="view().counts" />
     @for (entry of view().entries; track entry.number) {

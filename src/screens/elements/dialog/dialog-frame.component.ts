@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -22,6 +22,7 @@ import type { DialogView } from './dialog-view';
  */
 @Component({
   selector: 'app-dialog-frame',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ActionButtonComponent,
     IonContent,

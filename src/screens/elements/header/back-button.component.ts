@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Navigation } from '../../../state/navigation';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
@@ -6,6 +6,7 @@ import { Names } from '../text/names';
 /** The arrow at the start of a title bar (`slot="start"`). */
 @Component({
   selector: 'app-back-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent],
   template: `<button
     type="button"

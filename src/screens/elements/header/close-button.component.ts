@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PictureComponent } from '../blocks/picture.component';
 import { Navigation } from '../../../state/navigation';
 import { Names } from '../text/names';
@@ -6,6 +6,7 @@ import { Names } from '../text/names';
 /** Closes a dialog; hangs on the lower edge of its `ion-header`, as the header's last element. */
 @Component({
   selector: 'app-close-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent],
   template: `<button type="button" [attr.aria-label]="names().close" (click)="navigation.leave()">
     <app-picture name="close" />

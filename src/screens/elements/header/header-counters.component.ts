@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { CounterComponent, type Tone } from '../blocks/counter.component';
 
 export interface HeaderCounter {
@@ -17,6 +17,7 @@ export interface HeaderCounter {
 /** Counters at the end of a title bar (`slot="end"`). Each keeps its place at 0. */
 @Component({
   selector: 'app-header-counters',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CounterComponent],
   template: `@for (counter of counters(); track $index) {
     <app-counter

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Kunde } from '../../../contract/records';
 
 /**
@@ -7,6 +7,7 @@ import type { Kunde } from '../../../contract/records';
  */
 @Component({
   selector: 'app-kunde-title',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<div class="TESK-H1 TESK-No-Wrap">{{ kunde()?.kunde_bezeichnung }}</div>
     <ng-content />
     <div class="TESK-H2 TESK-No-Wrap">

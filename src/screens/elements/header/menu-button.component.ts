@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { SideMenu } from './side-menu';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
@@ -6,6 +6,7 @@ import { Names } from '../text/names';
 /** Opens and closes the side menu; stands with `slot="start"` in a title bar. */
 @Component({
   selector: 'app-menu-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent],
   template: `<button
     type="button"

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { CollapsibleComponent } from '../blocks/collapsible.component';
 import { Texts } from '../text/texts';
@@ -7,6 +7,7 @@ import { ScanPage } from './scan-page';
 /** The field for a container number that can't be scanned. It keeps what was typed until the next number is begun. */
 @Component({
   selector: 'app-manual-entry',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CollapsibleComponent, IonSearchbar],
   template: `<app-collapsible [open]="open()">
     <ion-searchbar

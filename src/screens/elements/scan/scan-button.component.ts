@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PictureComponent } from '../blocks/picture.component';
 import { Names } from '../text/names';
 import { ScanPage } from './scan-page';
@@ -6,6 +6,7 @@ import { ScanPage } from './scan-page';
 /** The round button on the top edge of the footer; it stands first in the page's `ion-footer`. */
 @Component({
   selector: 'app-scan-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent],
   template: `@if (scan.scanning()) {
       <button type="button" class="scan stop" [attr.aria-label]="names().scanStop" (click)="scan.scanStop()">

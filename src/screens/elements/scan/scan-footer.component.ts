@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
@@ -12,6 +12,7 @@ import { ScanPage } from './scan-page';
 /** The footer of the scanning pages: scan button, sync buttons and, between the tags, what stands at its end. */
 @Component({
   selector: 'app-scan-footer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonFooter, IonToolbar, PictureComponent, ScanButtonComponent],
   template: `<ion-footer>
     <app-scan-button />

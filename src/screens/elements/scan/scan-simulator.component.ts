@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import type { QrCode } from '../../../contract/codes';
 import { AppConfigService } from '../../../state/app-config';
@@ -13,6 +13,7 @@ export interface Sample {
 /** Made-up scans for demonstration and tests; present only while the configuration's test mode is on. */
 @Component({
   selector: 'app-scan-simulator',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonButton],
   template: `@if (testMode) {
     <h2>DEBUG SIMULATOR</h2>

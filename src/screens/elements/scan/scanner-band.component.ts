@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { Names } from '../text/names';
 import { ScanPage } from './scan-page';
@@ -9,6 +9,7 @@ import { ScanPage } from './scan-page';
  */
 @Component({
   selector: 'app-scanner-band',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `@if (scan.cameraPlace()) {
       <div [class]="look"></div>
     } @else if (scan.trouble(); as trouble) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getTranslationInfoSichtbar } from '../../../state/lang';
 import { type TextRef, keyOf } from './texts';
@@ -6,6 +6,7 @@ import { type TextRef, keyOf } from './texts';
 /** The key line of a text that stands elsewhere, for instance in a button. */
 @Component({
   selector: 'app-text-key',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   template: `@if (visible()) {
     <p class="TESK-Language">{{ name() }}</p>
   }`,

@@ -1,10 +1,11 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TextKeyComponent } from './text-key.component';
 import { type TextRef, type TextValues, Texts, keyOf } from './texts';
 
 /** A text of the module's dictionary; while the translation-info switch is on, its key stands below it. */
 @Component({
   selector: 'app-text',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TextKeyComponent],
   template: `@if (marked()) {
       <span [innerHTML]="markup()"></span>

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Store } from '@ngrx/store';
 import type { Tour } from '../../../contract/records';
@@ -12,6 +12,7 @@ import { ActionButtonComponent } from '../blocks/action-button.component';
 /** A page's button for the return trip of its tour. The list in which it is looked up is loaded anew first. */
 @Component({
   selector: 'app-ruecktour-laden',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, IonSpinner],
   template: `<app-action-button
     key="Hauptseite_Btn_Ruecktour_laden"

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -17,6 +17,7 @@ import { MainNavService } from './main-nav.service';
 /** For whoever helps a driver on the phone: shows what waits, and clears what the app holds. */
 @Component({
   selector: 'app-admin-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ActionButtonComponent,
     IonContent,

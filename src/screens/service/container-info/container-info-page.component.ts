@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -27,6 +27,7 @@ import { ContainerZyklusCardComponent } from './container-zyklus-card.component'
 /** Whose container is this? Scanned or typed, it shows all its cycles. */
 @Component({
   selector: 'app-container-info-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [ScanPage],
   imports: [
     ActionButtonComponent,

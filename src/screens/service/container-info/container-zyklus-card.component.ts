@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { ContainerZyklus } from '../../../contract/records';
 import { BadgeComponent } from '../../elements/blocks/badge.component';
 import { PictureComponent } from '../../elements/blocks/picture.component';
@@ -7,6 +7,7 @@ import { cardRows } from './card-rows';
 /** One cycle of a container: what it carries, where it stands and whose it is. */
 @Component({
   selector: 'app-container-zyklus-card',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [BadgeComponent, PictureComponent],
   template: `@for (row of view().rows; track row.label) {
       <div class="Kundenzeile">

@@ -1,4 +1,4 @@
-import { Component, NgZone, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgZone, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
 import type { NavigationTest, TestPage } from './navigation-tests';
@@ -6,6 +6,7 @@ import type { NavigationTest, TestPage } from './navigation-tests';
 /** The buttons of a test page. They ask the router itself: the app's own navigation would hide what it answers. */
 @Component({
   selector: 'app-navigation-tests',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent],
   template: `@for (group of groups(); track group.heading) {
     <section>

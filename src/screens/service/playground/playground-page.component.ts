@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -14,6 +14,7 @@ import { testPages } from './navigation-tests';
 /** Shows in seconds whether navigation and scanner behave on a new phone. What it scans means nothing. */
 @Component({
   selector: 'app-playground-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [ScanPage],
   imports: [
     IonContent,

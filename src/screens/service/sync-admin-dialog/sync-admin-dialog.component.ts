@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { type Action, Store } from '@ngrx/store';
 import { getSyncActive, listSelectors } from '../../../state/fenro-manager';
@@ -24,6 +24,7 @@ type Button = (entry: { request: Request; index: number }) => Action;
 /** The request manager's six lists in full, for the one who looks for a fault on a driver's phone. */
 @Component({
   selector: 'app-sync-admin-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, BadgeComponent, IonItem, SyncAdminEntryComponent, SyncFrameComponent],
   hostDirectives: [DialogPage],
   templateUrl: './sync-admin-dialog.component.html',

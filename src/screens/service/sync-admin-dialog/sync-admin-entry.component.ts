@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, DestroyRef, ElementRef, computed, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
@@ -16,6 +26,7 @@ import { weekdayTime } from '../../elements/local-time';
  */
 @Component({
   selector: 'app-sync-admin-entry',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet, PictureComponent],
   templateUrl: './sync-admin-entry.component.html',
   host: { class: 'TESK-Item' },

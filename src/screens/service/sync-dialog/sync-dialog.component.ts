@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { Store } from '@ngrx/store';
 import { getCommandQueue, getCommandStackState } from '../../../state/fenro-manager';
@@ -11,6 +11,7 @@ import { SyncFrameComponent } from './sync-frame.component';
 /** What the back end has not received yet. */
 @Component({
   selector: 'app-sync-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, IonItem, SyncEntryComponent, SyncFrameComponent],
   hostDirectives: [DialogPage],
   templateUrl: './sync-dialog.component.html',

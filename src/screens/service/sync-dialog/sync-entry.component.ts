@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { Request } from '../../../state/fenro-manager-requests';
 import { getCurrentLanguage } from '../../../state/lang';
@@ -9,6 +9,7 @@ import { describeCommand } from './description';
 /** Plain elements: after a day without a line hundreds of these stand in the list, and it has to open at once. */
 @Component({
   selector: 'app-sync-entry',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PictureComponent],
   template: `<app-picture class="OK2" name="ios-log-out" />
     <span class="TESK-T7">{{ description() }}</span>

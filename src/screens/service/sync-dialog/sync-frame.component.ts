@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -9,6 +9,7 @@ import { TextKeyComponent } from '../../elements/text/text-key.component';
 /** Head and foot of the two sync screens. Their texts are the same in every language and stand in no dictionary. */
 @Component({
   selector: 'app-sync-frame',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [CloseButtonComponent, IonContent, IonFooter, IonHeader, IonToolbar, TextKeyComponent],
   template: `<ion-header>
       <ion-toolbar class="tesk-modal-header">

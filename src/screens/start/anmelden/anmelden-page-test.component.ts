@@ -1,5 +1,9 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 /** The login page's panel for the test harness. */
-@Component({ selector: 'app-anmelden-page-test-component', template: ' ANMELDEN TEST PAGE ' })
+@Component({
+  selector: 'app-anmelden-page-test-component',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: ' ANMELDEN TEST PAGE ',
+})
 export class AnmeldenPageTestComponent {}

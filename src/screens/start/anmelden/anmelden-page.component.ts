@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { type Subscription, filter } from 'rxjs';
 import { AuthLoginAction, getIsLoggedIn } from '../../../session/auth';
@@ -11,6 +11,7 @@ import { AnmeldenPageTestComponent } from './anmelden-page-test.component';
 /** Where a sign-out ends, and a sign-in that failed. Its button is the only way on. */
 @Component({
   selector: 'app-anmelden-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   host: { '(ionViewWillEnter)': 'watch()', '(ionViewWillLeave)': 'signedIn?.unsubscribe()' },

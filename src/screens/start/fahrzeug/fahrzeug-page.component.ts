@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { TourFahrzeug } from '../../../contract/records';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
@@ -27,6 +27,7 @@ const load = GetContainerScanStandortTourFahrzeugNaechsteUiAction();
 /** The next tours of the site; after an ambiguous vehicle code those of that vehicle. */
 @Component({
   selector: 'app-fahrzeug-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [DialogPage],
   imports: [
     ActionButtonComponent,

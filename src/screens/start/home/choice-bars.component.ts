@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
@@ -11,6 +11,7 @@ import { FahrzeugTextComponent } from './fahrzeug-text.component';
 /** The driver's two choices: yellow while one is open, green once it is made. */
 @Component({
   selector: 'app-choice-bars',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [BlockButtonComponent, FahrzeugTextComponent, IonSpinner, IonToolbar, TextComponent],
   templateUrl: './choice-bars.component.html',
   styleUrl: './choice-bars.component.css',

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getTourFahrzeug } from '../../../state/selectors';
 import { TextComponent } from '../../elements/text/text.component';
@@ -6,6 +6,7 @@ import { TextComponent } from '../../elements/text/text.component';
 /** What a button says about the chosen tour and its vehicle. */
 @Component({
   selector: 'app-fahrzeug-text',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TextComponent],
   template: `@if (chosen(); as tour) {
       <span class="TESK-ButtonT1">{{ tour.tour_bezeichnung }}</span>

@@ -1,5 +1,9 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 /** The home screen's panel for the test harness. */
-@Component({ selector: 'app-home-page-test-component', template: 'HOME PAGE TEST' })
+@Component({
+  selector: 'app-home-page-test-component',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: 'HOME PAGE TEST',
+})
 export class HomePageTestComponent {}

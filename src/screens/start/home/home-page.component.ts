@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -28,6 +28,7 @@ import { TourPhaseComponent } from './tour-phase.component';
 /** Where the driver's day begins: works, tour with its vehicle, and then the tour's present phase. */
 @Component({
   selector: 'app-home-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [ScanPage],
   imports: [
     ChoiceBarsComponent,

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { QrCodeTypes } from '../../../contract/codes';
 import {
   sampleContainer,
@@ -14,6 +14,7 @@ import { FahrzeugTextComponent } from './fahrzeug-text.component';
 /** Test mode: scans without a camera, and the list of tours without a vehicle's code. */
 @Component({
   selector: 'app-home-simulator',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [BlockButtonComponent, FahrzeugTextComponent, ScanSimulatorComponent],
   template: `<app-scan-simulator [samples]="samples">
     <app-block-button icon="lkw.svg" (pressed)="fahrzeugFestlegen()"><app-fahrzeug-text /></app-block-button>

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Navigation } from '../../../state/navigation';
 import type { Page } from '../../../state/pages';
@@ -11,6 +11,7 @@ import { isDone, phaseButtons, returnTrip } from './tour-phases';
 /** Leads into the phase that the chosen tour has reached. */
 @Component({
   selector: 'app-tour-phase',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, RuecktourLadenComponent, TextComponent],
   template: `@for (button of buttons(); track button.text) {
       <app-action-button

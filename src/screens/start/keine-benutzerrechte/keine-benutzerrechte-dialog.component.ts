@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AuthLogoutAction } from '../../../session/auth';
 import { AppInitAction } from '../../../state/actions';
@@ -15,6 +15,7 @@ import { TextComponent } from '../../elements/text/text.component';
  */
 @Component({
   selector: 'app-keine-benutzerrechte-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, PictureComponent, TextComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view">

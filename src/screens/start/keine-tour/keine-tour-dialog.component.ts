@@ -1,10 +1,11 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import type { DialogView } from '../../elements/dialog/dialog-view';
 
 @Component({
   selector: 'app-keine-tour-dialog',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [DialogPage],
   imports: [DialogFrameComponent],
   template: `<app-dialog-frame [view]="view" />`,

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import type { StandortWerk } from '../../../contract/records';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
@@ -22,6 +22,7 @@ const load = GetContainerScanStandorteUiAction();
 /** The works to work at, for a driver who has no storage place at hand to scan. */
 @Component({
   selector: 'app-standort-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [DialogPage],
   imports: [
     ActionButtonComponent,

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { ModalController } from '@ionic/angular/modal-controller';
@@ -12,6 +12,7 @@ import { TextComponent } from '../../elements/text/text.component';
 /** Downloads and installs new content once the driver agrees, then starts the app on it. */
 @Component({
   selector: 'app-update-modal',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, IonContent, IonSpinner, TextComponent, TextKeyComponent],
   templateUrl: './update-modal.component.html',
   styleUrl: './update-modal.component.css',

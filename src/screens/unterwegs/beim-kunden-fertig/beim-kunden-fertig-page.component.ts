@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntil } from 'rxjs';
 import { NumberWheel } from '../../../device/number-wheel/number-wheel';
 import { ShuttleSauberUnterwegsBeimKundenFertigAction } from '../../../state/actions';
@@ -14,6 +14,7 @@ const values = Array.from({ length: 31 }, (_, count) => String(count));
 /** Ends the stop at a customer; the driver tells how much dirty laundry he has to leave there. */
 @Component({
   selector: 'app-beim-kunden-fertig-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, DialogFrameComponent, TextComponent, TextKeyComponent],
   hostDirectives: [DialogPage],
   host: { '(ionViewWillEnter)': 'restContainer.set(0)' },

@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { LastContainerScanContainerBeimKundenWiederEinladenAction } from '../../../state/actions';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
@@ -7,6 +7,7 @@ import { scannedContainer } from '../../elements/tour/scanned-container';
 
 @Component({
   selector: 'app-container-beim-kunden-wieder-einladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

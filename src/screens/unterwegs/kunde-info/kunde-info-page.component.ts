@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
@@ -23,6 +23,7 @@ import { lieferadresseRow, remarks } from './lieferadresse-row';
 /** What the driver has to know before he drives into a customer's yard. */
 @Component({
   selector: 'app-kunde-info-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, HeaderCountersComponent, TextComponent],
   hostDirectives: [DialogPage],
   host: { '(ionViewWillEnter)': 'entered()' },

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { LastContainerScanContainerSchmutzwaescheBeimKundenWiederAusladenAction } from '../../../state/actions';
 import { getKundenSelected } from '../../../state/selectors';
@@ -9,6 +9,7 @@ import { scannedContainer } from '../../elements/tour/scanned-container';
 
 @Component({
   selector: 'app-schmutzwaesche-beim-kunden-wieder-ausladen-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent],
   hostDirectives: [DialogPage],
   template: `<app-dialog-frame [view]="view()" />`,

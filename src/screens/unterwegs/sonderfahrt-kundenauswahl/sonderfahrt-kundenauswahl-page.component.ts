@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
@@ -26,6 +26,7 @@ import { Texts } from '../../elements/text/texts';
 /** All customers of the firm, for a stop that the tour doesn't plan. */
 @Component({
   selector: 'app-sonderfahrt-kundenauswahl-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     ActionButtonComponent,
     ChoiceListComponent,

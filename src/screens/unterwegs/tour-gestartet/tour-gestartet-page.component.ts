@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { AppDatenRefreshAction, WerkTourKundeSetzenUiAction } from '../../../state/actions';
 import { ClearKunde, ClearSelectKunde } from '../../../state/entities';
@@ -15,6 +15,7 @@ import { KeptPage } from '../../elements/kept-page';
 /** The driver's page on the road: where to go next. */
 @Component({
   selector: 'app-tour-gestartet-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ActionButtonComponent, DialogFrameComponent, PanelComponent],
   hostDirectives: [DialogPage, KeptPage],
   host: { '(ionViewWillEnter)': 'entered()' },

@@ -1,18 +1,27 @@
-// Everything that has to hold before a change lands. Ends with one line that counts all tests.
+// Everything that has to hold before a change lands. Ends with one line that counts all tests. Given a file, its tests alone.
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { build, findBrowser, installPackages, installWebKitDriver, run } from './set-up.mjs';
 
 installPackages();
+const npx =
+  (...command) =>
+  () =>
+    run('npx', ['--no-install', ...command]);
+
+const files = process.argv.slice(2);
+if (files.length) {
+  const needBrowser = files[0].startsWith('e2e/');
+  if (needBrowser) process.env.CHROMIUM = findBrowser();
+  const test = needBrowser ? npx('playwright', 'test', ...files) : npx('vitest', 'run', ...files);
+  process.exit((!needBrowser || build()) && test() ? 0 : 1);
+}
+
 process.env.CHROMIUM = findBrowser();
 installWebKitDriver();
 // The counts of an earlier run must not pass for this one's.
 rmSync('test-results', { recursive: true, force: true });
 mkdirSync('test-results');
 
-const npx =
-  (...command) =>
-  () =>
-    run('npx', ['--no-install', ...command]);
 const steps = [
   ['format', npx('prettier', '--check', '--log-level', 'warn', '.')],
   ['lint', npx('eslint', '.')],

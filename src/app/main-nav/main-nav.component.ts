@@ -19,10 +19,10 @@ import { getIsLoggedIn } from '../../session/auth';
 import { AuthService } from '../../session/auth.service';
 import { WebsocketStartAction } from '../../state/hub';
 import { getCurrentLanguage } from '../../state/lang';
+import { MainNavService } from '../../state/main-nav.service';
 import { UserLoggedInSetzenAction } from '../../state/navi';
 import { Navigation } from '../../state/navigation';
-import { type TestedScreen, TestingService } from '../testing/testing.service';
-import { MainNavService } from '../../screens/service/admin/main-nav.service';
+import { type TestedScreen, TestingService } from '../test-harness/testing.service';
 import { RequestBarComponent } from './request-bar.component';
 
 /** The frame of every page: the side menu, the badges over the pages, and the outlet that shows them. */

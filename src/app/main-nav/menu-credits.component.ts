@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ScannerService } from '../../device/scanner/scanner.service';
 import { appVersion } from '../../environments/environment';
-import { MainNavService } from '../../screens/service/admin/main-nav.service';
+import { MainNavService } from '../../state/main-nav.service';
 import { MenuActions } from './menu-actions';
 
 /** The strip below the menu. Two of its lines hide tools of ours from the drivers behind several taps. */

@@ -4,7 +4,16 @@ import { IonPicker } from '@ionic/angular/ion-picker';
 import { IonPickerColumn } from '@ionic/angular/ion-picker-column';
 import { IonPickerColumnOption } from '@ionic/angular/ion-picker-column-option';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { Wheel } from './number-wheel';
+
+export interface Wheel {
+  title: string;
+  /** From the top down. */
+  values: readonly string[];
+  /** The one that stands in the middle at first. */
+  chosen: string;
+  ok: string;
+  cancel: string;
+}
 
 @Component({
   selector: 'app-number-wheel',

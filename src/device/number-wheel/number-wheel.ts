@@ -1,17 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable } from 'rxjs';
-import { NumberWheelComponent } from './number-wheel.component';
-
-export interface Wheel {
-  title: string;
-  /** From the top down. */
-  values: readonly string[];
-  /** The one that stands in the middle at first. */
-  chosen: string;
-  ok: string;
-  cancel: string;
-}
+import { NumberWheelComponent, type Wheel } from './number-wheel.component';
 
 /** Lets the driver turn a wheel to a number: no keyboard covers the page, and no glove mistypes. */
 @Injectable({ providedIn: 'root' })

@@ -18,10 +18,10 @@ export interface StatusZaehler {
 }
 
 /** The counters of a row. Those by kind of laundry unloaded at the customer belong to the customer's pages only. */
-type RowCounter = Exclude<CounterName, `beimKundenAusgeladen${'S' | 'L'}${string}`>;
+export type RowCounterName = Exclude<CounterName, `beimKundenAusgeladen${'S' | 'L'}${string}`>;
 
 /** The containers of a row that lie at one storage place. */
-export interface LagerplatzGruppe extends Record<RowCounter, StatusZaehler> {
+export interface LagerplatzGruppe extends Record<RowCounterName, StatusZaehler> {
   kunde_id?: string | null;
   kunde_bezeichnung?: string;
   kunde_interne_nummer?: string;
@@ -118,7 +118,7 @@ function counters(zyklen: TourContainer[], route: TourRoute) {
     ([name]) => !/^beimKundenAusgeladen./.test(name),
   );
   return Object.fromEntries(stati.map(([name, value]) => [name, { value, changed: false }])) as Record<
-    RowCounter,
+    RowCounterName,
     StatusZaehler
   >;
 }

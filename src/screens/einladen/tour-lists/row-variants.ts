@@ -1,13 +1,9 @@
-import type { ContainerZyklusGruppe, LagerplatzGruppe, StatusZaehler } from '../../../state/selectors';
+import type { ContainerZyklusGruppe, RowCounterName } from '../../../state/selectors';
 import type { Tone } from '../../elements/blocks/counter.component';
 import type { TourCase } from './tour-cases';
 
-export type CounterName = {
-  [Name in keyof LagerplatzGruppe]-?: LagerplatzGruppe[Name] extends StatusZaehler ? Name : never;
-}[keyof LagerplatzGruppe];
-
 export interface RowCounter {
-  name: CounterName;
+  name: RowCounterName;
   tone: Tone;
   /** White digits. */
   hell?: boolean;
@@ -19,7 +15,7 @@ export interface RowVariant {
   separator: string;
   lieferauftraege?: boolean;
   /** A storage place has a line as long as this counter counts. */
-  lagerplatz: CounterName;
+  lagerplatz: RowCounterName;
   lagerplatzCounters: readonly RowCounter[];
   counters: readonly RowCounter[];
   /** What is on the vehicle comes first and goes from there to the storage places. */

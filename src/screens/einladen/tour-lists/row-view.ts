@@ -1,9 +1,9 @@
-import type { ContainerZyklusGruppe } from '../../../state/selectors';
+import type { ContainerZyklusGruppe, RowCounterName } from '../../../state/selectors';
 import { localTime } from '../../elements/local-time';
 import type { CounterColumn } from './counter-columns.component';
-import type { CounterName, RowCounter, RowVariant } from './row-variants';
+import type { RowCounter, RowVariant } from './row-variants';
 
-type Counts = Record<CounterName, { value: number }> & { ist_schmutz_waesche: boolean };
+type Counts = Record<RowCounterName, { value: number }> & { ist_schmutz_waesche: boolean };
 
 function counted(counters: readonly RowCounter[], counts: Counts): CounterColumn[] {
   const schmutz = counts.ist_schmutz_waesche;

@@ -31,6 +31,10 @@ import { PictureComponent } from './picture.component';
       line-height: 1.2;
       white-space: normal;
     }
+    app-picture {
+      margin-inline-end: 8px;
+      font-size: 28px;
+    }
     span {
       display: flex;
       flex: 1;

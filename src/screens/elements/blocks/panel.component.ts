@@ -64,7 +64,7 @@ export interface PanelView {
       color: var(--error);
     }
   `,
-  host: { '[class.pending]': 'view().pending' },
+  host: { class: 'panel', '[class.pending]': 'view().pending' },
 })
 export class PanelComponent {
   readonly view = input.required<PanelView>();

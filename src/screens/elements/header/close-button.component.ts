@@ -32,6 +32,7 @@ import { Names } from '../text/names';
       font-size: 28px;
     }
   `,
+  host: { class: 'close-button' },
 })
 export class CloseButtonComponent {
   protected readonly navigation = inject(Navigation);

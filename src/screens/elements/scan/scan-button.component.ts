@@ -18,6 +18,7 @@ import { ScanPage } from './scan-page';
       </button>
     }`,
   styleUrl: './scan-button.component.css',
+  host: { class: 'scan-button' },
 })
 export class ScanButtonComponent {
   protected readonly scan = inject(ScanPage);

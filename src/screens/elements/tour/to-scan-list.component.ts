@@ -56,6 +56,7 @@ import { TextComponent } from '../text/text.component';
       font-weight: 700;
     }
   `,
+  host: { class: 'to-scan-list' },
 })
 export class ToScanListComponent {
   readonly open = input.required<boolean>();

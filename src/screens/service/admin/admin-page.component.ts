@@ -9,10 +9,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
 import { TokenService } from '../../../session/token.service';
 import { AppResetAction } from '../../../state/actions';
+import { MainNavService } from '../../../state/main-nav.service';
 import { ActionButtonComponent } from '../../elements/blocks/action-button.component';
 import { MenuButtonComponent } from '../../elements/header/menu-button.component';
 import { TextComponent } from '../../elements/text/text.component';
-import { MainNavService } from './main-nav.service';
 
 /** For whoever helps a driver on the phone: shows what waits, and clears what the app holds. */
 @Component({

@@ -62,6 +62,7 @@ test('a shuttle goes there and back again, from the home screen to the home scre
 
   // Once the phone hears that the tour is unloaded, its page is covered and leads on by itself.
   await switches.hub('quiet');
+  await switches.disturb({ path: 'touren/T100', method: 'GET', cut: 'before' });
   // The list that the phone holds by then doesn't know the return trip yet.
   await switches.disturb({ path: '/tourfahrzeuge', answer: [], times: 1 });
   await enter(page, last);
@@ -79,6 +80,7 @@ test('a shuttle goes there and back again, from the home screen to the home scre
   await arrive(page, 'HH', 'W10-A1');
   await scan(page, '101001');
   await switches.hub('quiet');
+  await switches.disturb({ path: 'touren/T101', method: 'GET', cut: 'before' });
   await enter(page, '101002');
   await choose(page, 'Tour fertig ausgeladen');
   await tap(page, 'Fertig');

@@ -138,8 +138,7 @@ test('a scan whose data are incomplete is not sent, and the driver is told the n
   openAs,
   switches,
 }) => {
-  const tourFahrzeug = { ...morning, tour_fahrzeug_id: null };
-  await keepTour(page, switches, { werk, lagerplatz, tourFahrzeug });
+  await keepTour(page, switches, { werk: { ...werk, werkId: null }, lagerplatz, tourFahrzeug: morning });
   await openAs('fahrer');
   await tap(page, 'Einladen');
   await choose(page, 'Manuelle Eingabe einblenden');

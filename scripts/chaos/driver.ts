@@ -155,7 +155,9 @@ export class Driver {
     const isLoading = await button(page, 'Einladen').isEnabled();
     if (!isLoading) {
       const [[number]] = [...this.dirtyLaundry.values()].filter((numbers) => numbers.length);
-      return this.hold(page, number, () => page.waitForURL(({ pathname }) => /keine-tour|saubere-waesche/.test(pathname)));
+      return this.hold(page, number, () =>
+        page.waitForURL(({ pathname }) => /keine-tour|saubere-waesche/.test(pathname)),
+      );
     }
     if (!next?.command || next.answer) return button(page, 'Einladen').click();
     await this.startScanner(page);

@@ -137,7 +137,7 @@ export class Driver {
     if (await button(page, 'Rücktour laden').isVisible()) return button(page, 'Rücktour laden').click();
     const works = button(page, `${from.startsWith('L2') ? 'HL' : 'HH'} ${from.split('-')[0]}`);
     if (!(await works.isVisible())) return this.hold(page, placeCode(from), () => works.waitFor());
-    if (this.chance.below(3) === 0) await this.sleep();
+    if (this.chance.below(3) === 0) await this.sleep(page);
     const { plate } = this.tour;
     const other = this.tours.find((tour) => tour.plate !== plate && tour.from === from);
     this.astray = !!other && this.chance.below(4) === 0;
@@ -171,7 +171,7 @@ export class Driver {
   }
 
   /** Meanwhile the office may swap the vehicles of the tours that nobody has begun, and the phone doesn't hear of it. */
-  private async sleep(): Promise<void> {
+  private async sleep(page: Page): Promise<void> {
     const { shell } = this.browser;
     await shell.pause();
     const isBegun = this.ledger.deeds.some(({ tour }) => this.tours.some(({ id }) => id === tour.id));
@@ -182,6 +182,8 @@ export class Driver {
       for (const { id: tour_id, vehicle: fahrzeug_id } of this.tours)
         await this.switches.commandAs(office, 'touren/fahrzeug/zuordnen', { tour_id, fahrzeug_id });
       await this.switches.hub('up');
+      // Nobody takes the phone out again before the back end's own records know of it.
+      await page.waitForTimeout(2500);
     }
     await shell.resume();
   }

@@ -47,7 +47,7 @@ const commandTypes = new Map(
 );
 
 /** The back end answers from records that follow what it has accepted, mostly within a second or two. */
-const lag = 5000;
+export const lag = 5000;
 
 const isTraced = ({ messageResponse }: Accepted, trace: string) =>
   messageResponse?.properties?.TraceIdentifier === trace;

@@ -4,7 +4,7 @@ import type { ActionCreator } from '@ngrx/store';
 import { debounceTime, tap } from 'rxjs';
 import type { Tour, TourFahrzeug } from '../contract/records';
 import { ZugriffeLadenAction } from '../session/zugriff';
-import { getCommandsAhead } from '../state/accepted-commands';
+import { getCommandsAhead, lag } from '../state/accepted-commands';
 import {
   AppInitAction,
   AppResetAction,
@@ -53,7 +53,7 @@ import {
 } from '../state/selectors';
 import { now, theWerk } from './command-records';
 import { reaction } from './reaction';
-import { type Step, dialog, forget, go, open } from './steps';
+import { type Step, dialog, forget, go, later, open } from './steps';
 import { clearScanInfos, clearTour } from './tour-clears';
 
 /** The sites, the fleet and the master data stay: they belong to nobody's day. */
@@ -97,7 +97,10 @@ function makeUpForAssigning(state: object): Step[] {
   return [TourFahrzeugNachtragenAction({ fahrzeugId, kennzeichen })];
 }
 
-/** The office may have given the tour another vehicle since: its page would show the new one and book on the old one. */
+/**
+ * The office may have given the tour another vehicle since: its page would show the new one and book on the old one. Where the
+ * answer itself was behind, the next one corrects that.
+ */
 export function followVehicle(state: object, { tour }: { tour: Tour | null }): Step[] {
   const chosen = getTourFahrzeug(state);
   const kennzeichen = tour?.fahrzeug_kennzeichen;
@@ -105,7 +108,10 @@ export function followVehicle(state: object, { tour }: { tour: Tour | null }): S
   const fleet = getFahrzeugeArray(state);
   const fahrzeugId = Object.hasOwn(fleet, kennzeichen) && fleet[kennzeichen]?.fahrzeug_id;
   return fahrzeugId && fahrzeugId !== chosen.tour_fahrzeug_id
-    ? [TourFahrzeugNachtragenAction({ fahrzeugId, kennzeichen })]
+    ? [
+        TourFahrzeugNachtragenAction({ fahrzeugId, kennzeichen }),
+        later(lag, GetTourAction({ tourId: tour.tour_id })),
+      ]
     : [];
 }
 

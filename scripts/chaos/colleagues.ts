@@ -2,7 +2,7 @@ import type { Switches } from '../../simulator/switches/client';
 import { lagerplaetze } from '../../simulator/world/places';
 import type { Chance } from './chance';
 import type { Ledger } from './ledger';
-import { type Tour, room } from './plan';
+import { type Tour, customers, room } from './plan';
 
 /** Others load and unload on the driver's tour while it stands at a ramp. What he means to scan himself they leave alone. */
 export async function help(switches: Switches, tour: Tour, chance: Chance, ledger: Ledger): Promise<void> {
@@ -17,8 +17,12 @@ export async function help(switches: Switches, tour: Tour, chance: Chance, ledge
     Object.keys(map ?? {}).some((key) => key.endsWith(`/${tour.id}`));
   const own = tour.load.map(({ number }) => number);
   const onTour = zyklen.filter(
-    ({ tour_id_liste, container_nummer, gewogen }) =>
-      tour_id_liste.includes(tour.id) && gewogen && !own.includes(container_nummer),
+    ({ tour_id_liste, container_nummer, gewogen, kunde_id }) =>
+      tour_id_liste.includes(tour.id) &&
+      gewogen &&
+      !own.includes(container_nummer) &&
+      // Whoever has no laundry to be picked up can't be finished: the driver would stay with him all day.
+      (tour.id !== 'T200' || customers.includes(kunde_id!)),
   );
   const isOnBoard = (one: (typeof zyklen)[number]) => ends(one.eingeladen) && !ends(one.ausgeladen);
   const loaded = onTour.filter(isOnBoard);

@@ -3,6 +3,7 @@ import { backKey, choose, enter, turnWheel } from '../../e2e/driver';
 import { cockpitCode, holdCode, placeCode, shownPage, vehicleCode } from '../../e2e/fixtures';
 import type { SystemBrowser } from '../../e2e/system-browser';
 import type { Chance } from './chance';
+import { countEmpties } from './empties';
 import type { Switches } from '../../simulator/switches/client';
 import { type Ledger, office } from './ledger';
 import { type Tour, room, swapVehicles } from './plan';
@@ -202,12 +203,29 @@ export class Driver {
     else if (await underway.isVisible()) await button(page, 'Zur Auswahl').click();
     else if (await overlay.isVisible()) return false;
     else if (this.chance.below(10) === 0 && (await waiting.isVisible())) await waiting.click();
+    else if (await this.lacksPlace(page)) await this.showPlace(page);
     else if (!(await shown.locator('app-manual-entry .open').isVisible()))
       await choose(page, 'Manuelle Eingabe einblenden');
     else if (!(await shown.locator('app-to-scan-list .open').isVisible()))
       await choose(page, 'Container Liste einblenden');
     else return true;
     return false;
+  }
+
+  /** A vehicle that fits two tours has made the app forget where he stands. */
+  private async lacksPlace(page: Page): Promise<boolean> {
+    const place = shownPage(page).locator('app-lagerplatz');
+    return (await place.count()) > 0 && !(await place.innerText()).trim();
+  }
+
+  private async showPlace(page: Page): Promise<void> {
+    const code = placeCode((await this.isUnloading(page)) ? this.tour.to : this.tour.from);
+    await this.hold(page, code, () => shownPage(page).locator('app-lagerplatz', { hasText: '-' }).waitFor());
+  }
+
+  private isUnloading(page: Page): Promise<boolean> {
+    const title = shownPage(page).locator('app-tour-title');
+    return title.getByText('gestartet', { exact: true }).isVisible();
   }
 
   /** Scans a container that the app lists as still to be unloaded; false when there is none. */
@@ -236,10 +254,7 @@ export class Driver {
     // An old list has led to the vehicle's tour of yesterday.
     if (!(await shownPage(page).getByText(this.tour.name).first().isVisible())) return backKey(page);
     if (!(await this.isReady(page))) return;
-    const isUnloading = await shownPage(page)
-      .locator('app-tour-title')
-      .getByText('gestartet', { exact: true })
-      .isVisible();
+    const isUnloading = await this.isUnloading(page);
     if (isUnloading && (await this.unloadListed(page, room(this.tour.to)))) return;
     const scan = (isUnloading ? this.tour.stray : this.tour.load).pop();
     if (scan) {
@@ -249,7 +264,7 @@ export class Driver {
       await type();
       return answer && this.press(page, answer, ...(command ? [command] : []));
     }
-    const empties = await this.countEmpties(page);
+    const empties = await countEmpties(page);
     if (!isUnloading) {
       this.empties = empties;
       return choose(page, 'Tour fertig eingeladen');
@@ -257,16 +272,6 @@ export class Driver {
     if (!empties.length) return choose(page, 'Tour fertig ausgeladen');
     const command = `container/${room(this.tour.to)}/ausladen ${empties[0]}`;
     return this.expect([command], () => enter(page, empties[0]));
-  }
-
-  private async countEmpties(page: Page): Promise<string[]> {
-    const panel = shownPage(page).locator('app-leercontainer-panel .TESK-Divider');
-    if (!(await panel.isVisible())) return [];
-    if (/^\D*0\b/.test(await panel.innerText())) return [];
-    const numbers = panel.locator('.numbers app-badge');
-    if (!(await numbers.first().isVisible())) await panel.click();
-    await numbers.first().waitFor();
-    return numbers.allInnerTexts();
   }
 
   private async startTour(page: Page): Promise<void> {

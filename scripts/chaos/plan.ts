@@ -30,7 +30,7 @@ const delivery = {
   ...{ ...van, id: 'T200', name: 'Auslieferung Hamburg Mitte', from: 'W10-A1', to: 'W10-A1' },
 };
 /** Those of the delivery tour with whom a day is long enough, and who have laundry to be picked up. */
-const customers = ['K1001', 'K1002', 'K1003', 'K1004', 'K1005', 'K1011', 'K1012'];
+export const customers = ['K1001', 'K1002', 'K1003', 'K1004', 'K1005', 'K1011', 'K1012'];
 
 /** Where a container is moved, as the commands call it. */
 export const room = (place: string) => (place.startsWith('L') ? 'lager' : 'werk');

@@ -3,10 +3,10 @@ import { backKey, choose, enter, turnWheel } from '../../e2e/driver';
 import { cockpitCode, holdCode, placeCode, shownPage, vehicleCode } from '../../e2e/fixtures';
 import type { SystemBrowser } from '../../e2e/system-browser';
 import type { Chance } from './chance';
-import { countEmpties } from './empties';
 import type { Switches } from '../../simulator/switches/client';
 import { type Ledger, office } from './ledger';
 import { type Tour, room, swapVehicles } from './plan';
+import { countEmpties, isUnloading, lacksPlace } from './tour-page';
 
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -203,7 +203,7 @@ export class Driver {
     else if (await underway.isVisible()) await button(page, 'Zur Auswahl').click();
     else if (await overlay.isVisible()) return false;
     else if (this.chance.below(10) === 0 && (await waiting.isVisible())) await waiting.click();
-    else if (await this.lacksPlace(page)) await this.showPlace(page);
+    else if (await lacksPlace(page)) await this.showPlace(page);
     else if (!(await shown.locator('app-manual-entry .open').isVisible()))
       await choose(page, 'Manuelle Eingabe einblenden');
     else if (!(await shown.locator('app-to-scan-list .open').isVisible()))
@@ -212,20 +212,9 @@ export class Driver {
     return false;
   }
 
-  /** A vehicle that fits two tours has made the app forget where he stands. */
-  private async lacksPlace(page: Page): Promise<boolean> {
-    const place = shownPage(page).locator('app-lagerplatz');
-    return (await place.count()) > 0 && !(await place.innerText()).trim();
-  }
-
   private async showPlace(page: Page): Promise<void> {
-    const code = placeCode((await this.isUnloading(page)) ? this.tour.to : this.tour.from);
+    const code = placeCode((await isUnloading(page)) ? this.tour.to : this.tour.from);
     await this.hold(page, code, () => shownPage(page).locator('app-lagerplatz', { hasText: '-' }).waitFor());
-  }
-
-  private isUnloading(page: Page): Promise<boolean> {
-    const title = shownPage(page).locator('app-tour-title');
-    return title.getByText('gestartet', { exact: true }).isVisible();
   }
 
   /** Scans a container that the app lists as still to be unloaded; false when there is none. */
@@ -254,9 +243,9 @@ export class Driver {
     // An old list has led to the vehicle's tour of yesterday.
     if (!(await shownPage(page).getByText(this.tour.name).first().isVisible())) return backKey(page);
     if (!(await this.isReady(page))) return;
-    const isUnloading = await this.isUnloading(page);
-    if (isUnloading && (await this.unloadListed(page, room(this.tour.to)))) return;
-    const scan = (isUnloading ? this.tour.stray : this.tour.load).pop();
+    const unloading = await isUnloading(page);
+    if (unloading && (await this.unloadListed(page, room(this.tour.to)))) return;
+    const scan = (unloading ? this.tour.stray : this.tour.load).pop();
     if (scan) {
       const { number, answer, command } = scan;
       const type = () => enter(page, number);
@@ -265,7 +254,7 @@ export class Driver {
       return answer && this.press(page, answer, ...(command ? [command] : []));
     }
     const empties = await countEmpties(page);
-    if (!isUnloading) {
+    if (!unloading) {
       this.empties = empties;
       return choose(page, 'Tour fertig eingeladen');
     }

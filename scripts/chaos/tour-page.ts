@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { shownPage } from '../../e2e/fixtures';
 
-/** The numbers of the empty containers on the vehicle, by the tour's page. */
+/** The numbers of the empty containers on the vehicle. */
 export async function countEmpties(page: Page): Promise<string[]> {
   const panel = shownPage(page).locator('app-leercontainer-panel .TESK-Divider');
   if (!(await panel.isVisible())) return [];
@@ -10,4 +10,15 @@ export async function countEmpties(page: Page): Promise<string[]> {
   if (!(await numbers.first().isVisible())) await panel.click();
   await numbers.first().waitFor();
   return numbers.allInnerTexts();
+}
+
+/** A vehicle that fits two tours has made the app forget where he stands. */
+export async function lacksPlace(page: Page): Promise<boolean> {
+  const place = shownPage(page).locator('app-lagerplatz');
+  return (await place.count()) > 0 && !(await place.innerText()).trim();
+}
+
+export function isUnloading(page: Page): Promise<boolean> {
+  const title = shownPage(page).locator('app-tour-title');
+  return title.getByText('gestartet', { exact: true }).isVisible();
 }

@@ -131,6 +131,7 @@ test('a delivery tour comes home with the laundry of its last customer', async (
   await headline(page, 'Noch nicht alle Container ausgeladen!');
   await tap(page, 'Zurück');
   await switches.hub('quiet');
+  await switches.disturb({ path: 'touren/T200', method: 'GET', cut: 'before' });
   await scan(page, '700161');
   await choose(page, 'Tour fertig ausgeladen');
   await tap(page, 'Fertig');

@@ -20,6 +20,8 @@ const test = base.extend<{ iphone: Iphone }>({
       }, tour);
       await iphone.open(simulator.appUrl);
       await iphone.tap('Jonas BergerFahrer, Hamburg');
+      // It takes the place of the camera's picture, and moves the buttons below it.
+      await iphone.see('Kamera');
       await iphone.tap('Einladen');
       await iphone.tap('Funktionen');
       await iphone.tap('Manuelle Eingabe einblenden');

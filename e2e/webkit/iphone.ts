@@ -76,7 +76,10 @@ export class Iphone {
     const button = await this.find((wanted) => {
       const buttons = [...document.querySelectorAll('button, ion-button')];
       const found = buttons.findLast(
-        (one) => one.getClientRects().length && [one.ariaLabel, one.textContent!.trim()].includes(wanted),
+        (one) =>
+          one.getClientRects().length &&
+          !one.matches('.button-disabled, :disabled') &&
+          [one.ariaLabel, one.textContent!.trim()].includes(wanted),
       );
       found?.scrollIntoView({ block: 'center' });
       return found;

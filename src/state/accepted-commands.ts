@@ -114,15 +114,18 @@ export const getNewerAnswers = createSelector(accepted, (taken): readonly Query[
   (taken?.newer ?? []).filter(({ asked }) => asked > taken!.asked).map(({ answer }) => answer),
 );
 
+/** The commands that the back end hasn't accepted yet, in the order in which they go out. */
+export const getWaitingCommands = createSelector(
+  listSelectors.commandStack,
+  listSelectors.commandQueue,
+  (stack, queue): readonly Action[] => [...stack, ...queue].map(({ action }) => action),
+);
+
 /** All commands that the answer just taken may lack, in the order in which the back end carries them out. */
 export const getCommandsAhead = createSelector(
   getAcceptedMeanwhile,
-  listSelectors.commandStack,
-  listSelectors.commandQueue,
-  (meanwhile, stack, queue): readonly Action[] => [
-    ...meanwhile,
-    ...[...stack, ...queue].map(({ action }) => action),
-  ],
+  getWaitingCommands,
+  (meanwhile, waiting): readonly Action[] => [...meanwhile, ...waiting],
 );
 
 /** Whether no answer has agreed with one of the commands yet, nor has the back end reported it as failed. */

@@ -1,6 +1,7 @@
 import type { Action } from '@ngrx/store';
 import type { FahrzeugScan } from '../contract/codes';
 import type { TourFahrzeug } from '../contract/records';
+import { getWaitingCommands } from '../state/accepted-commands';
 import {
   GetContainerScanStandortTourFahrzeugNaechsteUiAction,
   GlobalLagerplatzSetzenUiAction,
@@ -16,7 +17,6 @@ import {
   GetTourFahrzeugNaechsteFehlerAction,
   tourOfCommand,
 } from '../state/binding-actions';
-import { listSelectors } from '../state/fenro-manager';
 import {
   getFahrzeuge,
   getTourFahrzeug,
@@ -89,8 +89,7 @@ function ofVehicle(state: object, fahrzeug: FahrzeugScan, { isTrue, isHeld }: Li
 /** The office had given the vehicle to another tour when its code opened this one, on which nothing has been done yet. */
 function correct(state: object, { kennzeichen }: FahrzeugScan, tourId: string): Step[] {
   const rows = getTourFahrzeugNaechste(state).filter((row) => row.tour_fahrzeug_kennzeichen === kennzeichen);
-  const waiting = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)];
-  const isInWork = waiting.some(({ action }) => tourOfCommand(action) === tourId);
+  const isInWork = getWaitingCommands(state).some((action) => tourOfCommand(action) === tourId);
   return rows.length === 1 && rows[0].tour_id !== tourId && !isInWork ? choose(rows[0]) : [over];
 }
 

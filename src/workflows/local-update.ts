@@ -14,6 +14,7 @@ import {
   CommandsSettledAction,
   getAcceptedMeanwhile,
   getNewerAnswers,
+  getWaitingCommands,
   isUnsettled,
 } from '../state/accepted-commands';
 import * as binding from '../state/binding-actions';
@@ -26,7 +27,6 @@ import {
   UpdateTourCommands,
   UpdateZyklen,
 } from '../state/entities';
-import { listSelectors } from '../state/fenro-manager';
 import { getKundenSelectedId, getTour } from '../state/selectors';
 import { containerCommands } from './container-commands';
 import { type LocalCommand, type Outcome, carryOut } from './local-commands';
@@ -93,8 +93,7 @@ export function updateLocally(state: object, action: LocalCommand): Step[] {
 
 /** The given commands, and those that wait behind them, in the order in which the back end carries them out. */
 function repeat(state: object, first: readonly LocalCommand[], answer?: Answer): LocalTour | null {
-  const waiting = [...listSelectors.commandStack(state), ...listSelectors.commandQueue(state)];
-  const commands = [...first, ...waiting.map((request) => request.action as LocalCommand)];
+  const commands = [...first, ...(getWaitingCommands(state) as readonly LocalCommand[])];
   const own = commands.filter((command) => isOfTour(state, command));
   if (!own.length) return null;
   const local = new LocalTour(state);

@@ -75,7 +75,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     return (await fetch(address, { headers })).json() as Promise<Answer>;
   };
 
-  /** Nothing disturbs the line any more, and nobody does anything. */
+  /** Nothing disturbs the line any more, and the driver does no more than sign in where he is asked to. */
   async function compare(): Promise<void> {
     await switches.calm();
     await switches.hub('up');
@@ -84,6 +84,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
     ledger.note('all is quiet');
     let found: string[] = [];
     for (const since = Date.now(); Date.now() - since < settling; await wait(200)) {
+      await driver.signIn(phone.page);
       found = await differences(phone.page, query);
       const underway = (await switches.log('/vexo/')).some(({ outcome }) => outcome === 'open');
       if (!found.length && !underway && (await isIdle(phone.page))) return;

@@ -6,7 +6,7 @@ import type { Chance } from './chance';
 import type { Switches } from '../../simulator/switches/client';
 import { type Ledger, office } from './ledger';
 import { type Tour, room, swapVehicles } from './plan';
-import { countEmpties, isUnloading, lacksPlace } from './tour-page';
+import { countEmpties, hasEmpty, isUnloading, lacksPlace } from './tour-page';
 
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -33,7 +33,7 @@ export class Driver {
   /** What he does on each page. */
   private readonly deeds: readonly [address: RegExp, deed: (page: Page) => Promise<unknown>][] = [
     [/^\/$/, (page) => page.waitForURL(/home|anmelden/, { waitUntil: 'commit' })],
-    [/^\/anmelden$/, (page) => this.signIn(page, button(page, 'Anmelden'))],
+    [/^\/anmelden$/, (page) => this.signIn(page, 'Anmelden')],
     [/^\/home$/, (page) => this.chooseTour(page)],
     [/\/fahrzeug$/, (page) => shownPage(page).getByRole('button', { name: this.tour.name }).click()],
     [/\/(einladen-|ausladen-)?tour$/, (page) => this.workAtRamp(page)],
@@ -60,19 +60,22 @@ export class Driver {
   }
 
   async act(page: Page): Promise<void> {
-    const askedAgain = page.getByRole('button', { name: 'Bitte melde dich neu an' });
     // There is no hurry: he can scan on without.
-    if (this.chance.below(5) === 0 && (await askedAgain.isVisible())) return this.signIn(page, askedAgain);
+    if (this.chance.below(5) === 0 && (await this.signIn(page))) return;
     const { pathname } = new URL(page.url());
     await this.deeds.find(([address]) => address.test(pathname))![1](page);
   }
 
-  private async signIn(page: Page, asked: Locator): Promise<void> {
+  /** False where the app doesn't ask him to. Once it does, nothing is sent before. */
+  async signIn(page: Page, name = 'Bitte melde dich neu an'): Promise<boolean> {
+    const asked = page.getByRole('button', { name });
+    if (!(await asked.isVisible())) return false;
     const before = (await this.browser.addresses()).length;
     await asked.click();
     while ((await this.browser.addresses()).length === before) await page.waitForTimeout(100);
     await this.browser.visit('fahrer');
     await asked.waitFor({ state: 'hidden' });
+    return true;
   }
 
   private get tour(): Tour {
@@ -289,7 +292,9 @@ export class Driver {
     const dirty = this.dirtyLaundry.get(customer)?.pop();
     if (dirty) return this.expect([`container/kunde/einladen ${dirty}`], () => enter(page, dirty));
     const empty = this.empties.pop();
-    if (empty) return this.expect([`container/kunde/ausladen ${empty}`], () => enter(page, empty));
+    // One whose loading was refused after he had counted would pass for the customer's laundry.
+    if (empty && (await hasEmpty(page, empty)))
+      return this.expect([`container/kunde/ausladen ${empty}`], () => enter(page, empty));
     return choose(page, 'Fertig beim Kunden');
   }
 

@@ -146,6 +146,7 @@ export class Ledger {
                 `${command} on ${tour.id} with ${tour.vehicle}, not on ${deed.tour.id} with ${deed.tour.vehicle}`,
               ],
       ),
+      'what is booked is not asked for again': this.bookedTwice(),
       'one command at a time': commands.flatMap((one, index) =>
         commands
           .slice(0, index)
@@ -156,6 +157,20 @@ export class Ledger {
       'the screen hides nothing that is missing': hidden,
       'when all is quiet, the phone shows what the back end holds': this.differences,
     };
+  }
+
+  /** What the driver has moved once more because the phone showed it as still to be moved. */
+  private bookedTwice(): string[] {
+    const latest = new Map<string, LogEntry>();
+    const isMovement = ({ applied, path }: LogEntry) => applied && path.includes('/command/container/');
+    return this.log.filter(isMovement).flatMap((entry) => {
+      const { path, who, body } = entry;
+      const container = `${(body as Body).tour_id} ${subject(body)}`;
+      const before = latest.get(container);
+      latest.set(container, entry);
+      const isAgain = who !== office && before?.who === who && before.path === path;
+      return isAgain ? [`${path.split('/command/')[1]} ${subject(body)}`] : [];
+    });
   }
 
   /** A record holds the moment of the touch that called for it. */

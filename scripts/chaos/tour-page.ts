@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { shownPage } from '../../e2e/fixtures';
+import { shownPage, stored } from '../../e2e/fixtures';
+import type { Tour } from '../../src/contract/records';
 
 /** The numbers of the empty containers on the vehicle. */
 export async function countEmpties(page: Page): Promise<string[]> {
@@ -10,6 +11,12 @@ export async function countEmpties(page: Page): Promise<string[]> {
   if (!(await numbers.first().isVisible())) await panel.click();
   await numbers.first().waitFor();
   return numbers.allInnerTexts();
+}
+
+/** Whether the tour has it on the vehicle. On the road no page tells. */
+export async function hasEmpty(page: Page, number: string): Promise<boolean> {
+  const { tour } = await stored<{ tour: { entity: Tour } }>(page, 'api');
+  return tour.entity.leer_container_nummern.includes(number);
 }
 
 /** A vehicle that fits two tours has made the app forget where he stands. */

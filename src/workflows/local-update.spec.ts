@@ -266,6 +266,23 @@ describe('the local update', () => {
       vi.useRealTimers();
     });
 
+    // In a cellar the one about the former tour arrives when the driver is at work on the next.
+    it.each([
+      ['another tour', 'T9', loaded(), []],
+      ['a tour whose record is still on its way', 'T1', loaded().slice(0, 1), ['later 1000']],
+    ])('is not settled by an answer about %s', (_, tourId, records, steps) => {
+      vi.spyOn(performance, 'now').mockReturnValue(4000);
+      const AcceptedCommands = { commands: [load], calls: {}, asked: 4000 };
+      const done = pass(stateAfter(...records), load).state;
+      const state = { ...withWaiting(done, []), AcceptedCommands } as State;
+      const given = binding.GetTourDataSetErfolgreichAction({
+        tourId,
+        containerZyklusScanDataSet: testDataSet(),
+      });
+      expect(told(completeAnswer(state, given))).toEqual(steps);
+      vi.restoreAllMocks();
+    });
+
     it.each([
       ['the whole tour', 0, ['GetZyklus']],
       ['the container', 1, ['GetZyklus']],

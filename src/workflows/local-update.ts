@@ -17,6 +17,7 @@ import {
   getWaitingCommands,
   isUnsettled,
 } from '../state/accepted-commands';
+import { isOutdated } from '../state/asked-for';
 import * as binding from '../state/binding-actions';
 import {
   AddZyklen,
@@ -27,7 +28,7 @@ import {
   UpdateTourCommands,
   UpdateZyklen,
 } from '../state/entities';
-import { getKundenSelectedId, getTour } from '../state/selectors';
+import { getKundenSelectedId, getTour, getTourFahrzeug } from '../state/selectors';
 import { containerCommands } from './container-commands';
 import { type LocalCommand, type Outcome, carryOut } from './local-commands';
 import { LocalTour } from './local-tour';
@@ -177,15 +178,20 @@ const AntwortPruefenAction = createAction(
  * It may also be right, as somebody else has been at work since. So where it doesn't agree it is asked for once more.
  */
 export function completeAnswer(state: object, answer: Answer): Step[] {
+  // The driver has gone on to another tour: with his commands there any answer about the former one would agree.
+  if (isOutdated(state, answer)) return [];
   const accepted = getAcceptedMeanwhile(state);
   const { query, brings } = answers[answer.type];
-  const changes =
-    repeat(state, accepted, answer)?.changes(answer.containerZyklusScan?.container_nummer) ?? [];
+  const local = repeat(state, accepted, answer);
+  const changes = local?.changes(answer.containerZyklusScan?.container_nummer) ?? [];
   const missing = changes.filter(({ type }) => brings.some((creator) => creator.type === type));
-  const commands = accepted.filter((command) => isAbout(answer, command));
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  const commands = accepted.filter(
+    (command) => binding.tourOfCommand(command) === tourId && isAbout(answer, command),
+  );
   // Of all others no single answer shows everything.
   const isScan = (command: LocalCommand) => !!command.containerScanRequest;
-  const settled = missing.length ? [] : commands.filter(isScan);
+  const settled = local && !missing.length ? commands.filter(isScan) : [];
   const open = commands.filter((command) => !settled.includes(command));
   const wait = Math.ceil(Math.max(...open.map(({ until }) => until)) - performance.now());
   return [

@@ -159,7 +159,10 @@ export class Ledger {
     };
   }
 
-  /** What the driver has moved once more because the phone showed it as still to be moved. */
+  /**
+   * What the driver has moved once more because the phone showed it as still to be moved. Of a scan in its last moment it may
+   * know nothing, though the command has got through.
+   */
   private bookedTwice(): string[] {
     const latest = new Map<string, LogEntry>();
     const isMovement = ({ applied, path }: LogEntry) => applied && path.includes('/command/container/');
@@ -168,7 +171,8 @@ export class Ledger {
       const container = `${(body as Body).tour_id} ${subject(body)}`;
       const before = latest.get(container);
       latest.set(container, entry);
-      const isAgain = who !== office && before?.who === who && before.path === path;
+      const isForgotten = this.kills.some((kill) => Math.abs(Date.parse(before?.at ?? '') - kill) <= unsafe);
+      const isAgain = who !== office && before?.who === who && before.path === path && !isForgotten;
       return isAgain ? [`${path.split('/command/')[1]} ${subject(body)}`] : [];
     });
   }

@@ -1,6 +1,6 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
-import type { ContainerScanRequest, StatusMap, Tour } from '../contract/records';
+import type { ContainerScanRequest, ContainerZyklusScan, StatusMap, Tour } from '../contract/records';
 import { CommandsSettledAction, acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
@@ -264,6 +264,22 @@ describe('the local update', () => {
       expect(take(withWaiting(stateAfter(...loaded()), []), given, asked)).toEqual(steps);
       vi.restoreAllMocks();
       vi.useRealTimers();
+    });
+
+    it('is not settled by an answer without a word of it', () => {
+      vi.spyOn(performance, 'now').mockReturnValue(4000);
+      const silent: Partial<ContainerZyklusScan> = { ...records['012345']! };
+      delete silent.eingeladen;
+      const given = binding.GetZyklusErfolgreichAction({
+        containerZyklusId: 'Z012345',
+        containerZyklusScan: silent as never,
+      });
+      const AcceptedCommands = { commands: [load], calls: {}, asked: 4000 };
+      // The store only takes what the answer carries: the phone's own stamp is still there.
+      const done = after(pass(stateAfter(...loaded()), load).state, given);
+      const state = { ...withWaiting(done, []), AcceptedCommands } as State;
+      expect(told(completeAnswer(state, given))).not.toContain(settled);
+      vi.restoreAllMocks();
     });
 
     // In a cellar the one about the former tour arrives when the driver is at work on the next.

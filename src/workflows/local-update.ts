@@ -29,6 +29,7 @@ import {
   UpdateZyklen,
 } from '../state/entities';
 import { getKundenSelectedId, getTour, getTourFahrzeug } from '../state/selectors';
+import { jsonText } from '../state/storage-mirror';
 import { containerCommands } from './container-commands';
 import { type LocalCommand, type Outcome, carryOut } from './local-commands';
 import { LocalTour } from './local-tour';
@@ -98,6 +99,10 @@ function repeat(state: object, first: readonly LocalCommand[], answer?: Answer):
   const own = commands.filter((command) => isOfTour(state, command));
   if (!own.length) return null;
   const local = new LocalTour(state);
+  // The store takes only what a single cycle carries. Where it has no word of a scan, the phone's own stamp would speak for it.
+  const zyklus = answer?.containerZyklusScan;
+  if (zyklus && local.zyklus(zyklus.container_nummer)?.container_zyklus_id === zyklus.container_zyklus_id)
+    local.keep(zyklus);
   const has = ({ type }: { type: string }) => own.some((command) => command.type === type);
   const isNewData = answer && (answer.containerZyklusScan || answer.containerZyklusScanDataSet);
   // Cycles that have just been loaded have yet to leave and to arrive with the tour.
@@ -183,7 +188,8 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
   const accepted = getAcceptedMeanwhile(state);
   const { query, brings } = answers[answer.type];
   const local = repeat(state, accepted, answer);
-  const changes = local?.changes(answer.containerZyklusScan?.container_nummer) ?? [];
+  const zyklus = answer.containerZyklusScan;
+  const changes = local?.changes(zyklus?.container_nummer) ?? [];
   const missing = changes.filter(({ type }) => brings.some((creator) => creator.type === type));
   const tourId = getTourFahrzeug(state)?.tour_id;
   const commands = accepted.filter(
@@ -191,7 +197,10 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
   );
   // Of all others no single answer shows everything.
   const isScan = (command: LocalCommand) => !!command.containerScanRequest;
-  const settled = local && !missing.length ? commands.filter(isScan) : [];
+  const agrees = zyklus
+    ? jsonText(local?.zyklus(zyklus.container_nummer)) === jsonText(zyklus)
+    : local && !missing.length;
+  const settled = agrees ? commands.filter(isScan) : [];
   const open = commands.filter((command) => !settled.includes(command));
   const wait = Math.ceil(Math.max(...open.map(({ until }) => until)) - performance.now());
   return [

@@ -6,7 +6,7 @@ import type { Chance } from './chance';
 import type { Switches } from '../../simulator/switches/client';
 import { type Ledger, office } from './ledger';
 import { type Tour, room, swapVehicles } from './plan';
-import { countEmpties, hasEmpty, isUnloading, lacksPlace } from './tour-page';
+import { countEmpties, hasEmpty, isUnloading, lacksPlace, startScanner } from './tour-page';
 
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -96,13 +96,9 @@ export class Driver {
     await (commands.length ? this.expect(commands, click) : click());
   }
 
-  private async startScanner(page: Page): Promise<void> {
-    if (await button(page, 'Scanner starten').isVisible()) await button(page, 'Scanner starten').click();
-  }
-
   /** Holds a code before the camera until the app has understood it. */
   private async hold(page: Page, code: string, understood: () => Promise<unknown>): Promise<void> {
-    await this.startScanner(page);
+    await startScanner(page);
     await holdCode(page, code);
     try {
       await understood();
@@ -118,7 +114,7 @@ export class Driver {
   /** The same for a code that calls for a command. */
   private async holdFor(page: Page, code: string, command: string, done: Locator): Promise<void> {
     // That touch calls for no command.
-    await this.startScanner(page);
+    await startScanner(page);
     return this.expect([this.about(command)], () =>
       this.hold(page, code, async () => {
         await done.waitFor();
@@ -164,7 +160,7 @@ export class Driver {
       );
     }
     if (!next?.command || next.answer) return button(page, 'Einladen').click();
-    await this.startScanner(page);
+    await startScanner(page);
     return this.expect([next.command], () =>
       this.hold(page, next.number, async () => {
         await shownPage(page).locator('app-last-scan-line').getByText(next.number).waitFor();
@@ -316,7 +312,11 @@ export class Driver {
     const onward = button(page, 'Ausladen');
     const sync = button(page, 'Abgleich starten');
     if (!(await onward.isVisible())) {
-      if (await sync.isVisible()) await sync.click();
+      if (await sync.isVisible()) {
+        if (!(await this.signIn(page))) await sync.click();
+        // The camera stays off until then.
+        return sync.waitFor({ state: 'hidden' });
+      }
       if (from !== to && this.chance.below(3) === 0)
         return this.hold(page, placeCode(from), () => page.waitForURL(/falsches-zielwerk/));
       await this.holdFor(page, placeCode(to), 'touren/ankommen', onward);

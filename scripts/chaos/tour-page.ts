@@ -29,3 +29,8 @@ export function isUnloading(page: Page): Promise<boolean> {
   const title = shownPage(page).locator('app-tour-title');
   return title.getByText('gestartet', { exact: true }).isVisible();
 }
+
+export async function startScanner(page: Page): Promise<void> {
+  const start = shownPage(page).getByRole('button', { name: 'Scanner starten', exact: true });
+  if (await start.isVisible()) await start.click();
+}

@@ -80,6 +80,23 @@ describe('app state start', () => {
     expect(opened && 'path' in opened ? opened.path.join('/') : undefined).toBe(page);
   });
 
+  // Without a line the next tours are as old as the last list, and the phone's own tour has gone on.
+  it.each([
+    ['EINLADEN', 'saubere-waesche/tour'],
+    ['UNTERWEGS', 'saubere-waesche/dialoge/tour-gestartet'],
+    ['AUSLADEN', 'saubere-waesche/dialoge/kein-lagerplatz-gescannt'],
+  ] as const)('leads on from where the phone has the tour: %s', (phase, page) => {
+    const array = [{ kennzeichen: 'KN-VX 2', fahrzeug_id: 'F2' }];
+    const state = stateAfter(
+      ...loaded('shuttle', phase),
+      GetFahrzeugeErfolgreichAction({ array }),
+      HomeQrCodeFahrzeugSetzenUiAction({ payload: { kennzeichen: 'KN-VX 2' } }),
+    );
+    const steps = chooseTour(state, { payload: { ...row, tour_id: 'T1' } });
+    expect(steps.find((step) => 'phone' in step)).toMatchObject({ path: [page] });
+    expect(types(steps).includes(PostTourFahrzeugZuordnenAction.type)).toBe(phase === 'EINLADEN');
+  });
+
   const scanned = (kennzeichen: string) => HomeQrCodeFahrzeugSetzenUiAction({ payload: { kennzeichen } });
   it.each([
     ['another vehicle', scanned('KN-VX 2'), {}, true],

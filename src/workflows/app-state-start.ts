@@ -143,6 +143,20 @@ export function chooseWerk(state: object, { standortId }: { standortId: string }
   ];
 }
 
+/**
+ * How far the tour is. Without a line the next tours are as old as the last list: by them a tour on the road would count as
+ * not started, and be given the next lorry whose code is scanned.
+ */
+function asReached(row: TourFahrzeug, tour: Tour | null): TourFahrzeug {
+  if (tour?.tour_id !== row.tour_id) return row;
+  return {
+    ...row,
+    ist_gestartet: row.ist_gestartet || tour.ist_gestartet,
+    ist_angekommen: row.ist_angekommen || tour.ist_angekommen,
+    tour_ist_ausgeladen: row.tour_ist_ausgeladen || tour.ist_ausgeladen,
+  };
+}
+
 /** The vehicle scanned on the home screen goes to the tour that the driver picks for it. */
 function assignScannedVehicle(state: object, row: TourFahrzeug): Step[] {
   const plate = getQrCodeFahrzeug(state)?.kennzeichen;
@@ -175,12 +189,14 @@ export function chooseTour(state: object, { payload: row }: { payload: TourFahrz
   const clears = [...clearTour(), ClearLieferadressen()];
   if (!row) return [...clears, ...clearScanInfos()];
   const { tour_id: tourId } = row;
+  const tour = getTour(state);
+  const reached = asReached(row, tour);
   // A driver who scans his vehicle again in a cellar would stand there without a tour until the line is back.
-  const isLoaded = getTour(state)?.tour_id === tourId;
+  const isLoaded = tour?.tour_id === tourId;
   return [
     ...makeUpForAssigning(state),
-    ...assignScannedVehicle(state, row),
-    ...pageOf(state, row),
+    ...assignScannedVehicle(state, reached),
+    ...pageOf(state, reached),
     ...(isLoaded ? [ClearKunde(), ClearSelectKunde()] : clears),
     GetTourScanInfosAction({ tourId }),
     GetTourAction({ tourId }),

@@ -1,4 +1,8 @@
-import type { Action } from '@ngrx/store';
+// @vitest-environment jsdom
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideEffects } from '@ngrx/effects';
+import { type Action, Store, provideState, provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import type { TourFahrzeug } from '../contract/records';
 import {
@@ -10,9 +14,11 @@ import {
   TourSuchenAction,
 } from '../state/actions';
 import * as binding from '../state/binding-actions';
-import { getRuecktourGesucht } from '../state/selectors';
+import { globalFeatureName } from '../state/app-state';
+import { appStateReducer } from '../state/global-app-state';
+import { getRuecktourGesucht, getTourSuche } from '../state/selectors';
 import { stateAfter } from '../state/testing/tour';
-import { findTour } from './find-tour';
+import { findTour, findTourReactions } from './find-tour';
 import { told } from './testing/told';
 
 const row = (tour_id: string, tour_fahrzeug_kennzeichen: string | null, tour_ist_rueckfahrt = false) =>
@@ -60,7 +66,7 @@ const unknown = ['scanStop', '"Fahrzeug im System nicht vorhanden"', ...over];
 
 /** The last action is the one that is decided about. */
 function steps(...actions: Action[]) {
-  return told(findTour(stateAfter(at('S1'), ...actions), actions.at(-1)!, '/home'));
+  return told(findTour(stateAfter(at('S1'), ...actions), actions.at(-1)!));
 }
 
 it.each<[string, Action[], string[]]>([
@@ -106,11 +112,6 @@ it.each<[string, Action[], string[]]>([
   expect(steps(...before, ...actions)).toEqual(expected);
 });
 
-it('leaves the driver alone who has left the home screen meanwhile', () => {
-  const state = stateAfter(at('S1'), scanned('KN 1'), list);
-  expect(told(findTour(state, list, '/container-info'))).toEqual(over);
-});
-
 const back = RuecktourLadenAction('T5');
 const withTrip = listed(row('T5', 'KN 1', true));
 const noTrip = ['/saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden', 'fehler', ...over];
@@ -131,4 +132,28 @@ it.each<[string, Action[], string[]]>([
 ])('looks for the return trip: %s', (_, actions, expected) => {
   expect(steps(...actions)).toEqual(expected);
   expect(getRuecktourGesucht(stateAfter(...actions))).toBe(!!expected.length || actions.at(-1) === impatient);
+});
+
+it.each([
+  ['a vehicle', scanned('KN 1'), false],
+  ['a return trip', back, false],
+  ['no more, but may have opened the wrong tour', opened('KN 1', 'T1'), true],
+])('leaves the driver alone who has left the page that looked for %s', async (_, action, goesOn) => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      provideStore(),
+      provideState(globalFeatureName, appStateReducer),
+      provideEffects({ seiteVerlassen$: findTourReactions.seiteVerlassen$ }),
+    ],
+  });
+  const router = TestBed.inject(Router);
+  const store = TestBed.inject<Store<object>>(Store);
+  const suche = store.selectSignal(getTourSuche);
+  await router.navigateByUrl('/home');
+  store.dispatch(action);
+  await router.navigateByUrl('/home?returnUrl=/home');
+  expect(suche()).not.toBeNull();
+  await router.navigateByUrl('/container-info');
+  expect(!!suche()).toBe(goesOn);
 });

@@ -1,4 +1,8 @@
-import type { Action } from '@ngrx/store';
+import { inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { createEffect } from '@ngrx/effects';
+import { type Action, Store } from '@ngrx/store';
+import { distinctUntilChanged, filter, map } from 'rxjs';
 import type { FahrzeugScan } from '../contract/codes';
 import type { TourFahrzeug } from '../contract/records';
 import { getWaitingCommands } from '../state/accepted-commands';
@@ -17,6 +21,7 @@ import {
   GetTourFahrzeugNaechsteFehlerAction,
   tourOfCommand,
 } from '../state/binding-actions';
+import { Navigation } from '../state/navigation';
 import {
   getFahrzeuge,
   getTourFahrzeug,
@@ -25,7 +30,6 @@ import {
   getTourSuche,
 } from '../state/selectors';
 import { reaction } from './reaction';
-import { isHome } from './scan-barcode';
 import { type Step, fehler, go, later, open, scanStop, tell } from './steps';
 
 /** So long the driver waits for the latest list while the phone holds an older one. */
@@ -106,15 +110,13 @@ function returnTrip(state: object, id: string, { loading }: List, isFirst: boole
  * Looks for a tour whenever something has come that may tell which one it is. A list on its way is waited for: the office may
  * have swapped two vehicles since the last one, and all that follows would be booked on the wrong tour.
  */
-export function findTour(state: object, { type }: Action, address: string): Step[] {
+export function findTour(state: object, { type }: Action): Step[] {
   const suche = getTourSuche(state);
   if (!suche) return [];
   const { fahrzeug, tourId, rueckfahrtId = '' } = suche;
   const { loading, loaded, ids } = getTourFahrzeugNaechsteState(state);
   const list = { loading, isTrue: loaded && !loading, isHeld: ids.length > 0 };
   if (fahrzeug && tourId) return list.isTrue ? correct(state, fahrzeug, tourId) : [];
-  // The driver does something else by now.
-  if (fahrzeug && !isHome(address)) return [over];
 
   const isFirst = type === TourSuchenAction.type || type === RuecktourLadenAction.type;
   if (loading && !(list.isHeld && type === TourSucheUngeduldigAction.type)) {
@@ -135,5 +137,23 @@ export const findTourReactions = {
       GetFahrzeugeErfolgreichAction,
     ],
     findTour,
+  ),
+  /**
+   * Who has left the page that asked does something else by now: a tour found late would take him away from it, and his last scan
+   * with him. After a restart the first page ends what the last run was looking for.
+   */
+  seiteVerlassen$: createEffect(
+    () => {
+      const navigation = inject(Navigation);
+      const suche = inject<Store<object>>(Store).selectSignal(getTourSuche);
+      return inject(Router).events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        map(() => navigation.address),
+        distinctUntilChanged(),
+        filter(() => !!suche() && !suche()?.tourId),
+        map(() => over),
+      );
+    },
+    { functional: true },
   ),
 };

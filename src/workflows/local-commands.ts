@@ -113,6 +113,9 @@ function moveContainer(local: LocalTour, action: LocalCommand, isRepeat: boolean
   const [place, direction] = movements[action.type];
   const nummer = request.container_nummer!;
   const atKunde = place === 'beim_kunden';
+  // An unloaded tour is over: the driver would be led away from it with the container on board.
+  if (!atKunde && direction === 'eingeladen' && local.tour.ist_ausgeladen)
+    local.tour = { ...local.tour, ist_ausgeladen: false };
   if (request.ist_leercontainer && !atKunde) return moveEmpty(local, nummer, direction);
 
   const zyklus = local.zyklus(nummer);

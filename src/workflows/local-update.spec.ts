@@ -335,6 +335,22 @@ describe('the local update', () => {
     });
   });
 
+  it.each([
+    ['container', '100001', {}],
+    ['empty container', '800001', empty],
+  ])('opens an unloaded tour again for a %s that goes back onto the vehicle', (_, nummer, more) => {
+    const back = binding.PostContainerImWerkEinladenAction(
+      scan({ ...atZiel, standort_id: 'S2' }, nummer, 52, more),
+    );
+    const unloaded = stateAfter(...loaded('shuttle', 'AUSGELADEN'));
+    const { state } = pass(unloaded, back);
+    expect(getTourStatus(state)).toBe('AUSLADEN');
+    const answer = tourLoaded('T1', testTour('shuttle', 'AUSGELADEN'));
+    const answered = withWaiting(after(state, answer), [back]);
+    const completed = after(answered, ...completeAnswer(answered, answer).filter(isAction));
+    expect(getTourStatus(completed)).toBe('AUSLADEN');
+  });
+
   it('leaves alone what the driver does while a command is sent again', () => {
     const done = day.reduce((state, command) => pass(state, command).state, stateAfter(...loaded()));
     const now = [SelectKunde({ payload: { kundeId: '3' } }), ContainerScanUiAction({ payload: '200001' })];

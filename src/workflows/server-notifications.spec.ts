@@ -104,6 +104,27 @@ describe('a notification of the back end', () => {
     },
   );
 
+  it.each([
+    ['a scan', change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent), ['GetTourUi'], [reload]],
+    ['a stop', change('VEXO.LIEFERUNG', { tour_ids: ['T1'] }), tour, [reload]],
+    ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet'], ['GetTourDataSet']],
+  ])(
+    'about %s asks once more for a tour that is on its way: its answer may be older',
+    (_, notification, steps, whileWaiting) => {
+      const { GlobalAppState } = stateAfter(loaded()[0]);
+      expect(told(readModelChanged({ ...phone(), GlobalAppState }, notification))).toEqual(steps);
+      expect(told(readModelChanged({ ...phone(1), GlobalAppState }, notification))).toEqual(whileWaiting);
+      const free = { ...phone(), GlobalAppState: stateAfter().GlobalAppState };
+      expect(readModelChanged(free, notification)).toEqual([]);
+    },
+  );
+
+  it('about a container loaded again asks for a tour that counts as unloaded', () => {
+    const { GlobalAppState } = stateAfter(...loaded('shuttle', 'AUSGELADEN'));
+    const notification = change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent);
+    expect(told(readModelChanged({ ...phone(), GlobalAppState }, notification))).toEqual(['GetTour']);
+  });
+
   it('confirms the last scan', () => {
     const scanned = change('vexo.cont.zykl.scan', cycle('012345'), later, 'ContainerImWerkEingeladenEvent');
     const other = change('vexo.cont.zykl.scan', cycle('900001'), later, 'ContainerImWerkEingeladenEvent');

@@ -16,6 +16,7 @@ import {
   tourContainerEvents,
 } from '../contract/notifications';
 import { operations } from '../contract/operations';
+import type { Tour } from '../contract/records';
 import { ZugriffeLadenAction } from '../session/zugriff';
 import { wasAccepted } from '../state/accepted-commands';
 import * as app from '../state/actions';
@@ -32,6 +33,7 @@ import { WebsocketVerbundenAction } from '../state/hub';
 import * as hub from '../state/hub-notifications';
 import {
   getKunden,
+  getKundenLoaded,
   getLastContainerScanContainerZyklusId,
   getLogistikZugriff,
   getTour,
@@ -41,7 +43,6 @@ import {
   getZyklen,
   getlastContainerScanTraceIdentifier,
 } from '../state/selectors';
-import { theTour } from './command-records';
 import { reaction } from './reaction';
 import { type Step, fehler } from './steps';
 
@@ -91,11 +92,15 @@ function nextTours(state: object, tourId?: string): Action[] {
   return isListed && getWerk(state) ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()] : [];
 }
 
-/** Empty containers are no more than numbers of the tour: nothing else tells that somebody has moved one. */
-function hasSameEmpties(state: object, change: Change): boolean {
-  const held = getTour(state)?.leer_container_nummern ?? [];
+/**
+ * Whether the tour's record says what a scan has changed. Empty containers are no more than numbers of the tour: nothing else
+ * tells that somebody has moved one. A container loaded opens an unloaded tour again.
+ */
+function knowsScan(tour: Tour, change: Change): boolean {
+  const { leer_container_nummern: held, ist_ausgeladen } = tour;
   const { leer_container_nummern: numbers = held } = entityOf<TourEntity>(change);
-  return numbers.length === held.length && numbers.every((nummer) => held.includes(nummer));
+  const isOpened = ist_ausgeladen && change.payload.reason === tourContainerEvents[0];
+  return !isOpened && numbers.length === held.length && numbers.every((nummer) => held.includes(nummer));
 }
 
 function tourChanged(state: object, change: Change): Step[] {
@@ -106,9 +111,11 @@ function tourChanged(state: object, change: Change): Step[] {
   if (!tourId || tour_id !== tourId) return isScan ? [] : nextTours(state, tour_id);
   // Arrived here, it may belong to the list without standing in it yet.
   if (!isScan) return [app.GetTourUiAction(), ...nextTours(state)];
+  const tour = getTour(state);
+  if (!tour) return [app.GetTourUiAction()];
   return [
-    ...(isCurrent(theTour(state), change) ? [] : [GetTourScanInfosAction({ tourId })]),
-    ...(hasSameEmpties(state, change) ? [] : [GetTourAction({ tourId })]),
+    ...(isCurrent(tour, change) ? [] : [GetTourScanInfosAction({ tourId })]),
+    ...(knowsScan(tour, change) ? [] : [GetTourAction({ tourId })]),
   ];
 }
 
@@ -121,22 +128,32 @@ const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, s
 const wholeTour = () => [app.GetTourUiAction(), app.GetContainerZyklusScanUiAction()];
 
 function stopChanged(state: object, change: Change): Step[] {
-  const tour = getTour(state);
-  return tour && entityOf<AbholungEntity | LieferungEntity>(change).tour_ids?.includes(tour.tour_id)
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  return tourId && entityOf<AbholungEntity | LieferungEntity>(change).tour_ids?.includes(tourId)
     ? wholeTour()
     : [];
 }
 
+function orderChanged(state: object, change: Change): Step[] {
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  const isOfTour =
+    !getKundenLoaded(state) ||
+    Object.hasOwn(getKunden(state), entityOf<LieferauftragEntity>(change).kunde_id);
+  return tourId && isOfTour ? [GetTourDataSetAction({ tourId })] : [];
+}
+
 /** The driver's own scans come back as notifications, and the phone's records have them already. */
 function isScanKnown(state: object, change: Change): boolean {
-  if (typeOf(change) === types.TOUR)
-    return tourContainerEvents.includes(change.payload.reason) && hasSameEmpties(state, change);
+  if (typeOf(change) === types.TOUR) {
+    const tour = getTour(state);
+    return !!tour && tourContainerEvents.includes(change.payload.reason) && knowsScan(tour, change);
+  }
   if (typeOf(change) !== types.CONTAINER_ZYKLUS_SCAN) return false;
   const held = getZyklen(state)[entityOf<ContainerZyklusScanEntity>(change).container_nummer];
   return !!held && isCurrent(held, change);
 }
 
-/** Only what a notification is about is loaded again. */
+/** Only what a notification is about is loaded again. A tour that is on its way may be older: it is asked for once more. */
 function changed(state: object, change: Change): Step[] {
   switch (typeOf(change)) {
     case types.CONTAINER_ZYKLUS_SCAN:
@@ -152,10 +169,7 @@ function changed(state: object, change: Change): Step[] {
 }
 
 export function readModelChanged(state: object, change: Change): Step[] {
-  if (typeOf(change) === types.LIEFERAUFTRAG) {
-    const isOfTour = Object.hasOwn(getKunden(state), entityOf<LieferauftragEntity>(change).kunde_id);
-    return isOfTour ? [GetTourDataSetAction({ tourId: theTour(state).tour_id })] : [];
-  }
+  if (typeOf(change) === types.LIEFERAUFTRAG) return orderChanged(state, change);
   if (!isBehind(state)) return changed(state, change);
   return !isScanKnown(state, change) && changed(state, change).length ? [TourNeuLadenAction()] : [];
 }

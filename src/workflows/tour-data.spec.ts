@@ -1,7 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import type { LagerplatzScan } from '../contract/codes';
 import { ZugriffeLadenAction } from '../session/zugriff';
-import { GlobalLagerplatzSetzenUiAction, GlobalWerkSetzenUiAction } from '../state/actions';
+import {
+  GetContainerScanStandortTourFahrzeugNaechsteUiAction,
+  GlobalLagerplatzSetzenUiAction,
+  GlobalWerkSetzenUiAction,
+} from '../state/actions';
 import { loaded, stateAfter } from '../state/testing/tour';
 import { told } from './testing/told';
 import { afresh, loadTourPages, refreshAll, settleAtDestination } from './tour-data';
@@ -39,14 +43,22 @@ describe('tour data', () => {
     expect(afresh(phone(false), tour)).toEqual([]);
   });
 
-  it('settles at the destination unless the driver is on another tour by now', () => {
-    const arrival = (tour_id: string) => ({
-      tourStandortRequest: { tour_id, timestamp_utc: '2026-03-02T12:00:00.000Z' },
-      optPayload: place,
-    });
-    const settled = [GlobalWerkSetzenUiAction({ standortId: 'S2', werkId: 'W3' })];
-    expect(settleAtDestination(stateAfter(), arrival('T1'))).toEqual(settled);
-    expect(settleAtDestination(stateAfter(...loaded()), arrival('T1'))).toEqual(settled);
-    expect(settleAtDestination(stateAfter(...loaded()), arrival('T0'))).toEqual([]);
+  const to = (standortId: string, werkId: string) => GlobalWerkSetzenUiAction({ standortId, werkId });
+  it.each([
+    ['is still at the start', 'T1', [...loaded(), to('S1', 'W1')], [to('S2', 'W3')]],
+    [
+      'has gone on to the works next door',
+      'T1',
+      [...loaded(), to('S2', 'W4')],
+      [GetContainerScanStandortTourFahrzeugNaechsteUiAction()],
+    ],
+    ['is on another tour', 'T0', loaded(), []],
+    ['has chosen another site', 'T1', [to('S1', 'W1')], []],
+    ['has chosen nothing yet', 'T1', [], [to('S2', 'W3')]],
+  ])('an arrival that the back end accepts late, when the driver %s', (_, tour_id, before, steps) => {
+    const tourStandortRequest = { tour_id, timestamp_utc: '2026-03-02T12:00:00.000Z' };
+    expect(settleAtDestination(stateAfter(...before), { tourStandortRequest, optPayload: place })).toEqual(
+      steps,
+    );
   });
 });

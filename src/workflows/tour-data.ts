@@ -62,11 +62,17 @@ export function settleAtDestination(
   { tourStandortRequest, optPayload }: { tourStandortRequest: TourStandortRequest; optPayload: unknown },
 ): Step[] {
   const { standort_id, werk_id } = needed(optPayload as LagerplatzScan | null, 'The place of arrival');
-  // The report may have waited for hours. Taken back to its works, the driver would lose the tour he is on by now.
-  const isOver = [getTourFahrzeug(state), getTour(state)].some(
-    (tour) => tour && tour.tour_id !== tourStandortRequest.tour_id,
-  );
-  return isOver ? [] : [app.GlobalWerkSetzenUiAction({ standortId: standort_id, werkId: werk_id })];
+  const werk = getWerk(state);
+  const chosen = [getTourFahrzeug(state), getTour(state)].filter((tour) => tour !== null);
+  // The report may have waited for hours. Taken back to its works, the driver would lose the tour he is on by now, or load
+  // the return trip at the works next door as one of the works where he arrived.
+  const isOver = chosen.length
+    ? chosen.some(({ tour_id }) => tour_id !== tourStandortRequest.tour_id)
+    : werk && werk.standortId !== standort_id;
+  if (isOver) return [];
+  return werk?.standortId === standort_id
+    ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()]
+    : [app.GlobalWerkSetzenUiAction({ standortId: standort_id, werkId: werk_id })];
 }
 
 /**

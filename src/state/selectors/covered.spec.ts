@@ -7,7 +7,7 @@ import {
 } from '../binding-actions';
 import type { TourStatus } from '../selectors';
 import { after, loaded, stateAfter, testTour } from '../testing/tour';
-import { getTourCovered } from './covered';
+import { getKundeCovered, getTourCovered } from './covered';
 
 const mayNothing: Zugriff = { system_benutzer_id: 'B9', mitarbeiter_id: 'M9', standort_id: 'S9' };
 const at = (phase: TourStatus, logistik?: Zugriff | null, change?: Partial<Tour>) => {
@@ -22,6 +22,11 @@ const failures = [GetTourFehlerAction, GetTourDataSetFehlerAction].map((failure)
 );
 const unloaded = { ist_ausgeladen: true, leer_container_nummern: [] };
 
+const { GlobalAppState, ...others } = at('EINLADEN') as ReturnType<typeof stateAfter>;
+const { api } = GlobalAppState;
+const kunden = { ...api.kunden, loaded: false };
+const storedBefore = { ...others, GlobalAppState: { ...GlobalAppState, api: { ...api, kunden } } };
+
 const chosen = loaded('shuttle', 'EINLADEN');
 
 describe('a page of the tour', () => {
@@ -35,13 +40,14 @@ describe('a page of the tour', () => {
     ['covered before the tour is there', stateAfter(...chosen.filter(({ type }) => !isTour(type))), true],
     ['covered before its containers are there', stateAfter(...chosen.slice(0, -1)), true],
     ['open when they could not be loaded anew', after(at('EINLADEN') as never, ...failures), false],
-    ['covered for a tour unloaded before its start', at('EINLADEN', undefined, unloaded), true],
-    [
-      'open while such a tour has empty containers left',
-      at('EINLADEN', undefined, { ist_ausgeladen: true }),
-      false,
-    ],
+    ['open for a tour unloaded before its start', at('EINLADEN', undefined, unloaded), false],
+    ['open with what a build stored that took a failed reload for a missing tour', storedBefore, false],
   ])('is %s', (_, state, covered) => {
     expect(getTourCovered(state)).toBe(covered);
+  });
+
+  it("is covered when it is one customer's and all has been unloaded before the start", () => {
+    expect(getKundeCovered(at('EINLADEN', undefined, unloaded))).toBe(true);
+    expect(getKundeCovered(at('EINLADEN', undefined, { ist_ausgeladen: true }))).toBe(false);
   });
 });

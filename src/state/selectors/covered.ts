@@ -16,17 +16,19 @@ export const getTourIsHeld = createSelector(
 );
 
 /**
- * Whether the overlay covers a page: the tour isn't there yet or on the road, the driver has no rights, or the tour is
- * unloaded and no empty container is left on the vehicle.
+ * Whether the overlay covers a page: the tour isn't there yet or on the road, or the driver has no rights, as nobody has once all
+ * is unloaded at its end. What was unloaded at its start can be loaded again.
  */
 export const getTourCovered = createSelector(
   getTourIsHeld,
   getBenutzerHatBerechtigungen,
   getTourStatus,
+  (held, berechtigt, status) => !held || !berechtigt || status === TourStatusTypes.UNTERWEGS,
+);
+
+/** The page of one customer is covered at the start too, from the last container unloaded until one is loaded again. */
+export const getKundeCovered = createSelector(
+  getTourCovered,
   getTour,
-  (held, berechtigt, status, tour) =>
-    !held ||
-    !berechtigt ||
-    status === TourStatusTypes.UNTERWEGS ||
-    (!!tour?.ist_ausgeladen && !tour.leer_container_nummern?.length),
+  (covered, tour) => covered || (!!tour?.ist_ausgeladen && !tour.leer_container_nummern?.length),
 );

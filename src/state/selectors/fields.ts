@@ -67,7 +67,8 @@ export const getContainerZyklenLaden = field('containerZyklen', 'loading');
 export const getContainerZyklenGeladen = field('containerZyklen', 'loaded');
 export const getContainerZyklenFehler = field('containerZyklen', 'fehler');
 export const getKundenLoading = field('kunden', 'loading');
-export const getKundenLoaded = field('kunden', 'loaded');
+/** An earlier build took a failed reload for a missing tour, and stored that beside the customers. */
+export const getKundenLoaded = createSelector(slice('kunden'), ({ loaded, ids }) => loaded || ids.length > 0);
 
 export const getWerk = daten('werk');
 export const getTourFahrzeug = daten('tourFahrzeug');

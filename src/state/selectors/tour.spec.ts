@@ -25,6 +25,18 @@ describe('the tour', () => {
     expect(selectors.getTourStatus(state)).toBe(phase);
   });
 
+  it('names the vehicle that scans are booked on while its assigning waits', () => {
+    const tour = { ...testTour(), fahrzeug_kennzeichen: 'KN-VX 1' };
+    const tourFahrzeugRequest = { tour_id: 'T1', fahrzeug_id: 'F2', timestamp_utc: '' };
+    const state = stateAfter(
+      ...loaded(),
+      HomeQrCodeFahrzeugSetzenUiAction({ payload: { kennzeichen: 'KN-VX 2' } }),
+      binding.PostTourFahrzeugZuordnenAction({ tourFahrzeugRequest }),
+      binding.GetTourErfolgreichAction({ tourId: 'T1', tour }),
+    );
+    expect(selectors.getKennzeichen(state)).toBe('KN-VX 2');
+  });
+
   it("knows the signed-in user's last scan and whose laundry it was", () => {
     const state = stateAfter(...loaded());
     expect([selectors.getLastScan(state), selectors.getLastScanCustomer(state)]).toEqual([

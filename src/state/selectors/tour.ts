@@ -33,6 +33,13 @@ export const getTourStandortId = createSelector(
   (tour) => (tour?.ist_gestartet ? tour.ziel_standort_id : tour?.start_standort_id) ?? null,
 );
 
+/** Of the vehicle that scans are booked on. While an assigning waits, the tour's record names the one before. */
+export const getKennzeichen = createSelector(
+  fields.getTourFahrzeug,
+  fields.getTour,
+  (chosen, tour) => chosen?.tour_fahrzeug_kennzeichen ?? tour?.fahrzeug_kennzeichen ?? null,
+);
+
 const routeFields = [
   'tour_id',
   'bezeichnung',

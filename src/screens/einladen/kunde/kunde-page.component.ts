@@ -7,11 +7,17 @@ import {
   KundePageResetAction,
   WerkTourKundeSetzenUiAction,
 } from '../../../state/actions';
-import { getContainerZyklusScanGroupedSelector, getScanHistory, getTour } from '../../../state/selectors';
+import {
+  getContainerZyklusScanGroupedSelector,
+  getKundeCovered,
+  getScanHistory,
+  getTour,
+} from '../../../state/selectors';
 import { ScanHistoryComponent } from '../../elements/blocks/scan-history.component';
 import { BackButtonComponent } from '../../elements/header/back-button.component';
 import { HeaderCountersComponent } from '../../elements/header/header-counters.component';
 import { KundeTitleComponent } from '../../elements/header/kunde-title.component';
+import { PAGE_COVER } from '../../elements/tour/covered-page';
 import { TourFrameComponent } from '../../elements/tour/tour-frame.component';
 import { TourScanPage } from '../../elements/tour/tour-scan-page';
 import { LagerplatzComponent } from '../tour/lagerplatz.component';
@@ -23,6 +29,7 @@ import { scannedView } from './scanned';
   selector: 'app-kunde-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
   hostDirectives: [TourScanPage],
+  providers: [{ provide: PAGE_COVER, useValue: getKundeCovered }],
   imports: [
     BackButtonComponent,
     HeaderCountersComponent,

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { getCurrentLanguage } from '../../../state/lang';
-import { getTour } from '../../../state/selectors';
+import { getKennzeichen, getTour } from '../../../state/selectors';
 import { weekdayTime } from '../../elements/local-time';
 import { TextKeyComponent } from '../../elements/text/text-key.component';
 import { TextComponent } from '../../elements/text/text.component';
@@ -21,6 +21,7 @@ export class TourTitleComponent {
   private readonly language = this.store.selectSignal(getCurrentLanguage);
 
   protected readonly tour = this.store.selectSignal(getTour);
+  protected readonly kennzeichen = this.store.selectSignal(getKennzeichen);
   protected readonly directions = computed(() => directions(this.tour()));
   protected readonly status = computed(() => departure(this.tour()));
   protected readonly time = computed(() => weekdayTime(this.status().time, this.language()));

@@ -40,6 +40,9 @@ export interface FahrzeugCockpitScan {
   kennzeichen: string;
 }
 
+/** Leading zeros belong to a container's number: it is a text. */
+export const isContainerNumber = (text: string) => /^\d{6}$/.test(text);
+
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /** What a record has to name, or nobody can do anything with its code. */

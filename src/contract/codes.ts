@@ -49,7 +49,8 @@ const text = (value: unknown) => (typeof value === 'string' ? value : '');
 const named: Partial<Record<string, readonly string[]>> = {
   [QrCodeTypes.LAGERPLATZ]: ['standort_id', 'werk_id'],
   [QrCodeTypes.FAHRZEUG]: ['kennzeichen'],
-  [QrCodeTypes.FAHRZEUGCOCKPIT]: ['kennzeichen'],
+  // Any code in a cockpit starts the tour.
+  [QrCodeTypes.FAHRZEUGCOCKPIT]: [],
 };
 
 /**
@@ -62,7 +63,7 @@ export function parseQrCode(printed: string): QrCode {
     const code = { type: text(value?.type), data: text(value?.data) };
     const fields = named[code.type];
     const record = fields && JSON.parse(code.data);
-    if (!fields || fields.every((field) => record[field])) return code;
+    if (!fields || (record && fields.every((field) => record[field]))) return code;
   } catch {
     // No JSON.
   }

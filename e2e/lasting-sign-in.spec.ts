@@ -257,7 +257,7 @@ test('the push hub is there again after a night, though nothing else has renewed
     await passNight();
     await switches.dropHub();
     await expect(hub).toHaveClass(/Rot/);
-    await expect(hub).toHaveClass(/Gruen/, { timeout: 12_000 });
+    await expect(hub).toHaveClass(/Gruen/);
   }
 });
 

@@ -41,7 +41,7 @@ const readModel: ReadModelUpdatedNotification = { method: '', entity_type: '', r
 function actionsOf({ notification_type, content, timestamp_utc, user_id }: NotificationMessage): Action[] {
   const type = String(notification_type).toUpperCase();
   const found = parsed(content, type);
-  // A failed command's phone still shows it as done, and whose it was is known all the same.
+  // Of a failed command it is still known whose it was, and his phone shows it as done.
   if (!found && type !== kinds.COMMAND_FAILED_NOTIFICATION) return [];
   const over = <Content>(blank: Content) => restored(blank, found, type) as Content;
   switch (type) {

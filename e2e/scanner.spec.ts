@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { speakPolish } from './driver';
-import { type Spoilt, expect, holdCode, picture, shownPage, test } from './fixtures';
+import { keepTour, loadTour, speakPolish, tap } from './driver';
+import { type Spoilt, expect, holdCode, picture, placeCode, shownPage, test, vehicleCode } from './fixtures';
 import { putRecordingShell } from './recording-shell';
 
 /** A code that leads to no other page. */
@@ -20,7 +20,7 @@ function scansOf(page: Page): string[] {
 const cameraRuns = (page: Page) =>
   page.evaluate(() => (window as never as { testCamera: { stream: MediaStream } }).testCamera.stream.active);
 
-const scanButton = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
+const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name });
 
 test('two codes in quick succession come in their order, and one held for 10 s comes once', async ({
   page,
@@ -36,13 +36,62 @@ test('two codes in quick succession come in their order, and one held for 10 s c
   expect(scans).toEqual([cockpit('1'), cockpit('2')]);
 });
 
+test("after its list of tours was closed a vehicle's code counts once it was away, or when the driver taps the button", async ({
+  page,
+  openAs,
+}) => {
+  await openAs('fahrer');
+  await holdCode(page, placeCode('W10-A1'));
+  await expect(shownPage(page).getByText('scanne den Fahrzeug QR-Code')).toBeVisible();
+  await holdCode(page, vehicleCode('HH-WX 105'));
+  const closeList = async () => {
+    await page.waitForURL(/dialoge\/fahrzeug/);
+    await page.goBack();
+    await expect(button(page, 'Scanner stoppen')).toBeVisible();
+    // The code is still before the camera.
+    await page.waitForTimeout(2000);
+    await expect(page).toHaveURL(/\/home$/);
+  };
+  await closeList();
+  await holdCode(page, null);
+  await page.waitForTimeout(1500);
+  await holdCode(page, vehicleCode('HH-WX 105'));
+  await closeList();
+  await button(page, 'Scanner stoppen').click();
+  await button(page, 'Scanner starten').click();
+  await page.waitForURL(/dialoge\/fahrzeug/);
+});
+
+test("the vehicle's code that has led to the question for a storage place is no wrong answer to it", async ({
+  page,
+  openAs,
+  switches,
+}) => {
+  await loadTour(switches, 'T100');
+  await switches.commandAs('fahrer', 'touren/starten', { tour_id: 'T100' });
+  await switches.commandAs('fahrer', 'touren/ankommen', { tour_id: 'T100', standort_id: 'HL' });
+  await keepTour(page, switches, {
+    tourFahrzeug: { tour_id: 'T100' },
+    werk: { standortId: 'HL', werkId: 'L21' },
+  });
+  await openAs('fahrer');
+  await holdCode(page, vehicleCode('HH-WX 101'));
+  await button(page, /Shuttle Lübeck/).click();
+  await page.waitForURL(/kein-lagerplatz-gescannt/);
+  await expect(button(page, 'Scanner stoppen')).toBeVisible();
+  await page.waitForTimeout(2000);
+  await expect(shownPage(page).getByRole('alert')).toHaveCount(0);
+  await holdCode(page, placeCode('L21-01'));
+  await tap(page, 'Weiter');
+});
+
 test('a code under a thumb, out of focus, out of sight or of another length gives no number', async ({
   page,
   openAs,
 }) => {
   const scans = scansOf(page);
   await openAs('fahrer');
-  await expect(scanButton(page, 'Scanner stoppen')).toBeVisible();
+  await expect(button(page, 'Scanner stoppen')).toBeVisible();
   // Before the first tap browsers play silent films only; the test's own access to the page counts as a tap.
   await expect(page.locator('app-camera-strip video')).toHaveJSProperty('muted', true);
   const held: [number: string, spoilt: Spoilt][] = [
@@ -128,10 +177,10 @@ test('the light is offered where the camera has one, and a stopped scanner puts 
   expect(await page.evaluate(() => (window as never as { lit: unknown[] }).lit)).toEqual([[{ torch: true }]]);
   await picture(page, 'scanner-light', 'small');
 
-  await scanButton(page, 'Scanner stoppen').click();
+  await button(page, 'Scanner stoppen').click();
   await expect(page.locator('app-camera-strip')).toHaveCount(0);
   await expect.poll(() => cameraRuns(page)).toBe(false);
-  await scanButton(page, 'Scanner starten').click();
+  await button(page, 'Scanner starten').click();
   await expect.poll(() => cameraRuns(page)).toBe(true);
 });
 
@@ -146,11 +195,11 @@ test('a refused camera is explained in the language of the driver', async ({ pag
   });
   await openAs('fahrer');
   await expect(shownPage(page).getByRole('alert')).toContainText('Die Kamera ist gesperrt.');
-  await expect(scanButton(page, 'Scanner starten')).toBeVisible();
+  await expect(button(page, 'Scanner starten')).toBeVisible();
   await expect(page.locator('app-camera-strip')).toHaveCount(0);
 
   await speakPolish(page);
-  await scanButton(page, 'Włącz skaner').click();
+  await button(page, 'Włącz skaner').click();
   await expect(shownPage(page).getByRole('alert')).toContainText('Aparat jest zablokowany.');
 });
 
@@ -166,7 +215,7 @@ test('a camera that shows its picture and hands none to the scanner is no secret
   await openAs('fahrer');
   const reason = shownPage(page).getByRole('alert');
   await expect(reason).toContainText('Die Kamera startet nicht.', { timeout: 15_000 });
-  await expect(scanButton(page, 'Scanner starten')).toBeVisible();
+  await expect(button(page, 'Scanner starten')).toBeVisible();
 });
 
 test('after "Allow" the scanner reads codes, though the question has paused the app', async ({

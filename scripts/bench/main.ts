@@ -5,6 +5,7 @@ import { measureCamera } from './camera';
 import { report } from './figures';
 import { measureLabels } from './labels';
 import { measureMemory } from './memory';
+import { measureReading } from './reading';
 import { measureScans } from './scans';
 import { openSites } from './sites';
 import { measureStart } from './start';
@@ -16,6 +17,7 @@ let missed = 0;
 try {
   for (const measure of [
     measureSelectors,
+    measureReading,
     measureBytes,
     measureStart,
     measureScans,

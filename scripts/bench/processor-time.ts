@@ -8,13 +8,12 @@ interface TraceEvent {
   ts: number;
   dur?: number;
   tdur?: number;
-  args: { name?: string };
 }
 
-const categories = ['toplevel', 'blink.user_timing', '__metadata'];
+const categories = ['toplevel', 'blink.user_timing'];
 
 /**
- * What threads really worked, by the processor's own clock: on a busy machine the clock on the wall tells mostly
+ * What a thread really worked, by the processor's own clock: on a busy machine the clock on the wall tells mostly
  * how long others had the processor.
  */
 export class ProcessorTime {
@@ -41,23 +40,18 @@ export class ProcessorTime {
   }
 
   /**
-   * Milliseconds of work between each pair of `performance.mark(name + '-begin')` and `… '-end'`: of the page's main
-   * thread, or of its worker. The tasks that set the marks count as a whole.
+   * Milliseconds that the page's main thread worked between each pair of `performance.mark(name + '-begin')` and `… '-end'`.
+   * The tasks that set the marks count as a whole.
    */
-  between(name: string, thread: 'main' | 'worker' = 'main'): number[] {
+  between(name: string): number[] {
     const begins = this.events.filter((event) => event.name === `${name}-begin`);
     const ends = this.events.filter((event) => event.name === `${name}-end`);
     return begins.map(({ ts, pid, tid }, index) => {
-      const worker = this.events.find(
-        (event) =>
-          event.pid === pid && event.name === 'thread_name' && event.args.name?.startsWith('DedicatedWorker'),
-      );
-      const worked = thread === 'main' ? tid : worker?.tid;
       const tasks = this.events.filter(
         (event) =>
           event.name === 'ThreadControllerImpl::RunTask' &&
           event.pid === pid &&
-          event.tid === worked &&
+          event.tid === tid &&
           event.ts + event.dur! > ts &&
           event.ts < ends[index].ts,
       );

@@ -6,6 +6,8 @@ import { LoadingPhone, type Sites } from './sites';
 
 const scans = 200;
 
+type Kind = 'scan' | 'texts';
+
 /** The tour page, ready for scans. */
 async function openTour(sites: Sites, containers: number, commands: number): Promise<LoadingPhone> {
   const phone = await LoadingPhone.open(sites, containers, commands);
@@ -60,13 +62,13 @@ function scan(page: Page, number: string): Promise<boolean> {
  * The main thread's work for the frame that a scan changes, or for one in which the same two texts change without the app:
  * laying out and painting them is what the browser takes in any case.
  */
-function frame(page: Page, name: 'scan' | 'texts', number: string): Promise<void> {
+function frame(page: Page, kind: Kind, name: string, number: string): Promise<void> {
   return page.evaluate(
-    async ([kind, value]) => {
+    async ([kind, name, value]) => {
       const tour = document.querySelector('app-tour-page')!;
       // As rarely as scans come: a processor that never rests is faster.
       await new Promise((resolve) => setTimeout(resolve, 50));
-      performance.mark(`${kind}-begin`);
+      performance.mark(`${name}-begin`);
       if (kind === 'scan') {
         const field = tour.querySelector('ion-searchbar')!;
         field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
@@ -76,24 +78,22 @@ function frame(page: Page, name: 'scan' | 'texts', number: string): Promise<void
       }
       await new Promise<void>((resolve) =>
         requestAnimationFrame(() => {
-          performance.mark(`${kind}-end`);
+          performance.mark(`${name}-end`);
           resolve();
         }),
       );
     },
-    [name, number],
+    [kind, name, number] as const,
   );
 }
 
-/** The two kinds of frames in turn. */
-async function timeFrames(sites: Sites, page: Page, all: readonly string[]) {
+/** The median frame of each sort. They take turns: whatever else the machine does hits all of them. */
+async function timeFrames(sites: Sites, all: readonly string[], frames: [Page, Kind][]): Promise<number[]> {
   const time = await ProcessorTime.record(sites.browser);
-  for (const number of all) {
-    await frame(page, 'scan', number);
-    await frame(page, 'texts', number);
-  }
+  for (const number of all)
+    for (const [index, [page, kind]] of frames.entries()) await frame(page, kind, `${kind}-${index}`, number);
   await time.stop();
-  return { scan: median(time.between('scan')), texts: median(time.between('texts')) };
+  return frames.map(([, kind], index) => median(time.between(`${kind}-${index}`)));
 }
 
 export async function* measureScans(sites: Sites): AsyncGenerator<Figure> {
@@ -108,24 +108,29 @@ export async function* measureScans(sites: Sites): AsyncGenerator<Figure> {
     unit: 'scans',
     atLeast: 1,
   };
-  const inCellar = await timeFrames(sites, cellar.page, numbers(2 * scans).slice(scans));
+  const [ofScan, ofTexts] = await timeFrames(sites, numbers(2 * scans).slice(scans), [
+    [cellar.page, 'scan'],
+    [cellar.page, 'texts'],
+  ]);
   await cellar.page.close();
   yield {
     name: "a scan's frame against one with the same new texts, 500 containers and 500 commands",
-    measured: inCellar.scan,
-    yardstick: inCellar.texts,
+    measured: ofScan,
+    yardstick: ofTexts,
     unit: 'ms',
     atMost: 2.5,
   };
   const many = await openTour(sites, 500, 0);
   const few = await openTour(sites, 20, 0);
   // The last container would end the loading.
-  const pair = numbers(19);
-  const [ofMany, ofFew] = [await timeFrames(sites, many.page, pair), await timeFrames(sites, few.page, pair)];
+  const [ofMany, ofFew] = await timeFrames(sites, numbers(19), [
+    [many.page, 'scan'],
+    [few.page, 'scan'],
+  ]);
   yield {
     name: "a scan's frame with 500 containers against 20",
-    measured: ofMany.scan,
-    yardstick: ofFew.scan,
+    measured: ofMany,
+    yardstick: ofFew,
     unit: 'ms',
     atMost: 1.1,
   };

@@ -15,8 +15,8 @@ export function barRows({ data, width, height }: ImageData, degrees: number): Im
   const length = Math.round(Math.abs(right) * width + Math.abs(down) * height);
   const rows = Math.floor((Math.abs(down) * width + Math.abs(right) * height) / rowDistance);
   const pixels = new Uint32Array(length * rows);
-  const row = new Uint16Array(length);
-  const sums = new Uint32Array(length + 1);
+  // With room for the neighbours of its ends.
+  const row = new Uint16Array(length + 2 * neighbours);
   for (let index = 0; index < rows; index++) {
     row.fill(0);
     for (let line = 0; line < linesInRow; line++) {
@@ -25,15 +25,17 @@ export function barRows({ data, width, height }: ImageData, degrees: number): Im
       let y = height / 2 + right * fromMiddle - (down * (length - 1)) / 2;
       for (let at = 0; at < length; at++, x += right, y += down) {
         // Green alone tells paper from ink.
-        if (x >= 0 && y >= 0 && x < width && y < height) row[at] += data[4 * ((y | 0) * width + (x | 0)) + 1];
+        if (x >= 0 && y >= 0 && x < width && y < height)
+          row[at + neighbours] += data[4 * ((y | 0) * width + (x | 0)) + 1];
       }
     }
-    for (let at = 0; at < length; at++) sums[at + 1] = sums[at] + row[at];
+    let sum = 0;
+    for (let at = 0; at < 2 * neighbours; at++) sum += row[at];
     for (let at = 0; at < length; at++) {
-      const from = Math.max(0, at - neighbours);
-      const to = Math.min(length, at + neighbours + 1);
-      const bright = row[at] * (to - from) > sums[to] - sums[from];
+      sum += row[at + 2 * neighbours];
+      const bright = row[at + neighbours] * (2 * neighbours + 1) > sum;
       pixels[index * length + at] = bright ? 0xffffffff : 0xff000000;
+      sum -= row[at];
     }
   }
   return { data: new Uint8ClampedArray(pixels.buffer), width: length, height: rows, colorSpace: 'srgb' };

@@ -9,6 +9,8 @@ const height = 252;
 
 interface Label {
   text?: string;
+  /** Each digit has its own bars, and the label takes more room. */
+  oneByOne?: boolean;
   /** Clockwise, from lying flat. */
   degrees?: number;
   /** The thinnest bar, in pixels. */
@@ -19,8 +21,10 @@ interface Label {
 }
 
 /** A container's label as the camera sees it. */
-function picture({ text = '252117', degrees = 0, bar = 3, light = () => 200, noise = 0 }: Label): ImageData {
-  const [{ sbs }] = bwipjs.raw('code128', text, '') as unknown as { sbs: number[] }[];
+function picture(label: Label): ImageData {
+  const { text = '252117', oneByOne, degrees = 0, bar = 3, light = () => 200, noise = 0 } = label;
+  const options = oneByOne ? 'newencoder suppressc' : '';
+  const [{ sbs }] = bwipjs.raw('code128', text, options) as unknown as { sbs: number[] }[];
   const modules = sbs.flatMap((wide, index) => Array<boolean>(wide).fill(index % 2 === 0));
   const data = new Uint8ClampedArray(4 * width * height);
   const [right, down] = [Math.cos((degrees * Math.PI) / 180), Math.sin((degrees * Math.PI) / 180)];
@@ -28,10 +32,14 @@ function picture({ text = '252117', degrees = 0, bar = 3, light = () => 200, noi
   for (let at = 0; at < width * height; at++) {
     const [x, y] = [(at % width) - width / 2, Math.floor(at / width) - height / 2];
     const along = (right * x + down * y) / bar + modules.length / 2;
-    const ink = Math.abs(right * y - down * x) < 40 && modules[Math.floor(along)];
+    const isLabel = Math.abs(right * y - down * x) < 40;
+    // A pixel sees a bit of each bar that it lies on.
+    const ink = isLabel
+      ? [-0.4, -0.2, 0, 0.2, 0.4].filter((part) => modules[Math.floor(along + part / bar)])
+      : [];
     random = (random * 48271) % 2147483647;
     const grain = noise * (random / 2147483647 - 0.5);
-    data.fill(light(x) / (ink ? 3 : 1) + grain, 4 * at, 4 * at + 3);
+    data.fill(light(x) * (1 - (ink.length / 5) * (2 / 3)) + grain, 4 * at, 4 * at + 3);
     data[4 * at + 3] = 255;
   }
   return { data, width, height, colorSpace: 'srgb' };
@@ -46,9 +54,11 @@ it.each<[name: string, label: Label, pictures: number]>([
   ['in good light', {}, 1],
   ['half in the shadow', { light: (x) => 40 + 160 / (1 + Math.exp(x / 15)) }, 1],
   ['in the dark', { light: () => 60, noise: 30 }, 1],
-  ['upright', { degrees: 90 }, 2],
-  ['turned to the right', { degrees: 40 }, 3],
-  ['turned to the left', { degrees: -50 }, 6],
+  ['with its digits one by one', { oneByOne: true, bar: 1.6, degrees: 3 }, 1],
+  // Two of three pictures get no second look.
+  ['upright', { degrees: 90 }, 4],
+  ['turned to the right', { degrees: 22 }, 7],
+  ['turned to the left', { degrees: -50 }, 19],
 ])('reads a label %s, and once more in the next picture', async (_name, label, pictures) => {
   const finder = new CodeFinder();
   const image = picture(label);
@@ -63,6 +73,7 @@ it.each<[name: string, label: Label, pictures: number]>([
 
 it.each<[name: string, label: Label]>([
   ['too small to be told from another', { bar: 1.4 }],
+  ['too small for digits one by one', { oneByOne: true, bar: 1.4, degrees: 3 }],
   ['of another length', { text: '2521' }],
 ])('reads no label %s', async (_name, label) => {
   const finder = new CodeFinder();

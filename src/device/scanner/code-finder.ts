@@ -1,16 +1,32 @@
 import { type ReadInputBarcodeFormat, readBarcodes } from 'zxing-wasm/reader';
+import { countBars } from './bar-count';
 import { barRows, rowDistance } from './bar-rows';
 import type { ScannedCode } from './code-reader';
 
 const containerNumberLength = 6;
 /**
- * From the first to the last bar of a container number, whose thinnest one is a 68th of it. With less than 1.5 pixels for
- * that a number can be read as another one, time and again: somebody else's container. The driver comes closer.
+ * Pixels for the thinnest bar. With less a number can be read as another one, time and again: somebody else's container.
+ * The driver comes closer.
  */
-const narrowest = 68 * 1.5;
+const thinnest = 1.5;
+/**
+ * A container number whose digits are printed in pairs has 37 bars and spaces, and is 68 times as wide as its thinnest bar.
+ * One by one they make 55, and 101 times. The number read doesn't tell.
+ */
+const narrowest = { inPairs: 68 * thinnest, oneByOne: 101 * thinnest };
+/** Nearer to 37, as blur hides bars. */
+const mostInPairs = 41;
 
-/** In which the bars of a label may stand side by side, in degrees. Most lie flat, and some hang upright. */
-const directions = [0, 90, 45, 0, 90, 135];
+/**
+ * In which the bars of a label may stand side by side, in degrees. One that is turned by up to 17 more is read too. Most lie
+ * flat, and some hang upright.
+ */
+const directions = [0, 90, 30, 60, 0, 90, 120, 150];
+/**
+ * One picture in so many is looked at twice: a second look at each would heat the phone, all day long. With fewer, a round
+ * through the directions would take longer than anybody holds a phone over a label.
+ */
+const picturesPerLook = 3;
 
 /** The codes that count, the one nearest the picture's middle first. `rowHeight` is in the camera's pixels. */
 async function decode(
@@ -28,18 +44,20 @@ async function decode(
     maxNumberOfSymbols: 8,
   });
   return found
-    .map(({ format, text, position: { topLeft, topRight, bottomRight } }) => ({
+    .filter(({ format, text, position }) => {
+      if (format !== 'Code128') return true;
+      const { topLeft, topRight } = position;
+      const width = Math.hypot(topRight.x - topLeft.x, rowHeight * (topRight.y - topLeft.y));
+      if (text.length !== containerNumberLength || width < narrowest.inPairs) return false;
+      return width >= narrowest.oneByOne || countBars(image, position) <= mostInPairs;
+    })
+    .map(({ format, text, position: { topLeft, bottomRight } }) => ({
       code: { symbology: format === 'Code128' ? 'code128' : 'qr', data: text } as const,
-      width: Math.hypot(topRight.x - topLeft.x, rowHeight * (topRight.y - topLeft.y)),
       fromMiddle: Math.hypot(
         topLeft.x + bottomRight.x - image.width,
         rowHeight * (topLeft.y + bottomRight.y - image.height),
       ),
     }))
-    .filter(
-      ({ code, width }) =>
-        code.symbology === 'qr' || (code.data.length === containerNumberLength && width >= narrowest),
-    )
     .sort((one, other) => one.fromMiddle - other.fromMiddle)
     .map(({ code }) => code);
 }
@@ -47,14 +65,20 @@ async function decode(
 /** Finds the codes in the camera's pictures, one after another. */
 export class CodeFinder {
   private turn = 0;
+  private toPass = 0;
 
   async find(image: ImageData): Promise<ScannedCode[]> {
     const plain = await decode(image, ['Code128', 'QRCode']);
-    if (plain.length) return plain;
     // The same picture once more, as a plain label must not wait for the next one.
-    const rows = barRows(image, directions[this.turn]);
-    const codes = await decode(rows, ['Code128'], rowDistance);
-    // Two readings have to agree: a direction that finds a code has the next picture too.
+    const codes = plain.length || this.toPass > 0 ? plain : await this.lookForBars(image);
+    // Two readings have to agree: what was found here may need the second look in the next picture.
+    this.toPass = codes.length ? 0 : (this.toPass || picturesPerLook) - 1;
+    return codes;
+  }
+
+  private async lookForBars(image: ImageData): Promise<ScannedCode[]> {
+    const codes = await decode(barRows(image, directions[this.turn]), ['Code128'], rowDistance);
+    // A direction that finds a code has the next picture too.
     if (!codes.length) this.turn = (this.turn + 1) % directions.length;
     return codes;
   }

@@ -4,7 +4,7 @@ import { Camera, type CameraTrouble, cameraTrouble } from './camera';
 import { CameraStripComponent } from './camera-strip.component';
 import { CodeReader, type ScannedCode } from './code-reader';
 import { changeWay, takePicture } from './picture';
-import { Sightings } from './sightings';
+import { type ScanningPage, Sightings } from './sightings';
 
 export type PickerState = 'active' | 'paused' | 'stopped';
 
@@ -32,13 +32,8 @@ function nextPicture(video: HTMLVideoElement): Promise<boolean> {
   });
 }
 
-/**
- * What each page has had before its camera. A driver answers a question with the phone still over the code: back on the
- * page, it is no second scan. Another page may well ask for the same QR code.
- */
-const seenBy = new WeakMap<object, Sightings>();
-/** Of the page before: its containers are known on the next one too. */
-let latest = new Sightings();
+/** The phone has one camera: what one page has had before it, the next one knows. */
+const sightings = new Sightings();
 
 /**
  * The camera strip over the page and what it reads. It serves one start; after `cancel` it reports nothing more, and a
@@ -51,7 +46,6 @@ export class Picker {
   private readonly strip = createComponent(CameraStripComponent, {
     environmentInjector: inject(EnvironmentInjector),
   });
-  private readonly sightings: Sightings;
   private state: PickerState = 'stopped';
   // Each start of one of the two loops ends its forerunner, wherever that was waiting.
   private filming = 0;
@@ -59,16 +53,13 @@ export class Picker {
   /** Whether the camera was opened anew because it handed out no picture, and still hasn't. */
   private reopened = false;
 
-  /** `page` is any object that stays the same as long as the page does. `again`: what is in view counts anew. */
+  /** `anew`: a QR code in view counts once more. */
   constructor(
     private readonly callbacks: PickerCallbacks,
-    page: object,
-    again: boolean,
+    private readonly page: ScanningPage,
+    anew: boolean,
   ) {
-    this.sightings = seenBy.get(page) ?? new Sightings();
-    if (!again) this.sightings.follow(latest);
-    seenBy.set(page, this.sightings);
-    latest = this.sightings;
+    if (anew) sightings.forgetQrCodes();
   }
 
   get asking(): boolean {
@@ -95,7 +86,7 @@ export class Picker {
 
   resume(): void {
     if (this.state !== 'paused') return;
-    this.sightings.resume(performance.now());
+    sightings.resume(performance.now());
     this.strip.setInput('taken', false);
     this.changeState('active');
     void this.look();
@@ -146,7 +137,7 @@ export class Picker {
     // A scan is being handled: looking goes on with `resume`.
     if (this.state === 'paused') return;
     if (this.state === 'stopped') {
-      this.sightings.resume(performance.now());
+      sightings.resume(performance.now());
       this.changeState('active');
     }
     void this.look();
@@ -171,14 +162,14 @@ export class Picker {
       try {
         const codes = await this.reader.read(picture);
         if (turn !== this.looking) return;
-        const code = this.sightings.take(codes, performance.now());
+        const code = sightings.take(codes, performance.now(), this.page);
         if (code) this.report(code);
       } catch (error) {
         if (turn === this.looking && changeWay()) continue;
         if (turn === this.looking) this.fail('unloaded', error);
         return;
       }
-      if (!this.sightings.undecided) await rest;
+      if (!sightings.undecided) await rest;
     }
   }
 

@@ -1,10 +1,11 @@
 import { EnvironmentInjector, Injectable, inject, runInInjectionContext } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
-import { type QrCode, parseQrCode } from '../../contract/codes';
+import { type QrCode, type QrCodeType, parseQrCode } from '../../contract/codes';
 import type { CameraTrouble } from './camera';
 import type { ScannedCode } from './code-reader';
 import { FirstScreen } from '../first-screen';
 import type { Picker, PickerCallbacks } from './picker';
+import type { ScanningPage } from './sightings';
 
 /** Time in which the driver can take the code away before the next one counts. */
 const pauseAfterScan = 1000;
@@ -18,8 +19,6 @@ export class ScannerService {
   private readonly troubles = new Subject<CameraTrouble>();
   private picker?: Picker;
   private singleScan = false;
-  /** The handler of the last start: another one belongs to another page. */
-  private served?: unknown;
   /** Each start and stop ends an earlier start that is still loading the camera's code. */
   private turn = 0;
 
@@ -34,6 +33,8 @@ export class ScannerService {
    */
   onBarcode?: (text: string) => unknown;
   onQrCode?: (code: QrCode) => unknown;
+  /** The only kind of QR code that the screen waits for. Missing: it may want any. */
+  awaited?: QrCodeType;
 
   /** True: the scanner stops after one code. False: it goes on until `scanStop`. */
   setSingleScan(singleScan: boolean): void {
@@ -45,17 +46,18 @@ export class ScannerService {
     return this.picker?.asking ?? false;
   }
 
-  scanStart(): void {
+  /** `anew`: the driver has asked for it, so that a QR code in view counts once more. */
+  scanStart(anew = false): void {
     if (this.isScanning.value) {
       console.log('Scanner.service :: scanStart() :: Scanner schon gestartet.');
       return;
     }
     this.isScanning.next(true);
-    void this.open(++this.turn);
+    void this.open(++this.turn, anew);
   }
 
   /** Camera and decoder come after the first screen, which opens before anybody can hold a code up. */
-  private async open(turn: number): Promise<void> {
+  private async open(turn: number, anew: boolean): Promise<void> {
     await this.firstScreen.shown;
     const code = await import('./picker').catch((error: unknown) => {
       console.error('Scanner.service :: scanStart() :: the code for it could not be loaded.', error);
@@ -74,11 +76,13 @@ export class ScannerService {
       },
       didFail: (trouble) => this.troubles.next(trouble),
     };
-    const page = (!this.singleScan && this.onBarcode) || {};
-    // A scanner that stops after each code is started anew to read one, be it the same again.
-    const again = this.singleScan && this.onBarcode === this.served;
-    this.served = this.onBarcode;
-    const picker = runInInjectionContext(this.injector, () => new code.Picker(callbacks, page, again));
+    const { awaited } = this;
+    const page: ScanningPage = {
+      identity: this.onBarcode ?? {},
+      asksFor: ({ symbology, data }) =>
+        symbology === 'qr' && (!awaited || parseQrCode(data).type === awaited),
+    };
+    const picker = runInInjectionContext(this.injector, () => new code.Picker(callbacks, page, anew));
     this.picker = picker;
     picker.start();
   }

@@ -1,14 +1,20 @@
 import { expect, it } from 'vitest';
 import type { ScannedCode } from './code-reader';
-import { Sightings } from './sightings';
+import { type ScanningPage, Sightings } from './sightings';
 
 const bars = (data: string): ScannedCode => ({ symbology: 'code128', data });
 const a = bars('111111');
 const b = bars('222222');
 const qr: ScannedCode = { symbology: 'qr', data: '{}' };
 
-/** Pictures as [time, codes in it]; a number alone is the end of a pause. */
-type Film = (readonly [at: number, ...codes: ScannedCode[]] | number)[];
+const pageFor = (...asked: ScannedCode[]): ScanningPage => ({
+  identity: {},
+  asksFor: (code) => asked.includes(code),
+});
+const home = pageFor(qr);
+
+/** Pictures as [time, codes in it]; a number alone is the end of a pause, a page the one that has the camera from then on. */
+type Film = (readonly [at: number, ...codes: ScannedCode[]] | number | ScanningPage)[];
 
 const held = (code: ScannedCode, from: number, to: number): Film =>
   Array.from({ length: (to - from) / 100 + 1 }, (_, index) => [from + index * 100, code] as const);
@@ -39,6 +45,30 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
     [[100, a.data]],
   ],
   ['a QR code needs no second reading', [[0, qr]], [[0, qr.data]]],
+  [
+    'it counts again once it has been out of sight for a second, though it had stayed while its page was away',
+    [...held(qr, 0, 100), 8000, ...held(qr, 8100, 9500), [10_400, qr], [11_400, qr]],
+    [
+      [0, qr.data],
+      [11_400, qr.data],
+    ],
+  ],
+  [
+    'what has led to another page and stays in view is no scan there',
+    [...held(qr, 0, 100), ...held(a, 200, 300), pageFor(), 1300, ...held(a, 1400, 2000), [2100, qr, a]],
+    [
+      [0, qr.data],
+      [300, a.data],
+    ],
+  ],
+  [
+    'unless the page asks for it, and only once; back on the first page it is still known',
+    [...held(qr, 0, 100), pageFor(qr), 600, ...held(qr, 700, 2000), home, 2500, ...held(qr, 2600, 3000)],
+    [
+      [0, qr.data],
+      [700, qr.data],
+    ],
+  ],
   [
     'of two codes in one picture the second waits for its turn',
     [[0, a, b], [50, a, b], 1100, [1100, a, b], [1150, a, b]],
@@ -72,13 +102,18 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
 ])('%s', (_name, film, taken) => {
   const sightings = new Sightings();
   const found: unknown[] = [];
+  let page = home;
   for (const picture of film) {
     if (typeof picture === 'number') {
       sightings.resume(picture);
       continue;
     }
+    if ('asksFor' in picture) {
+      page = picture;
+      continue;
+    }
     const [at, ...codes] = picture;
-    const code = sightings.take(codes, at);
+    const code = sightings.take(codes, at, page);
     if (code) found.push([at, code.data]);
   }
   expect(found).toEqual(taken);

@@ -1,14 +1,35 @@
 import type { ScannedCode } from './code-reader';
 
-/** A code that stays in view is one scan, however long the driver holds it there. */
-const forgottenAfter = 5000;
+/**
+ * A code that stays in view is one scan, however long the driver holds it there. Containers stand close together, and a
+ * shaking hand soon has the last one in view again; a QR code that he holds up once more he means.
+ */
+const forgottenAfter = { code128: 5000, qr: 1000 };
 const readingsBelongTogether = 1000;
 /** Long enough to answer a question with the container still before the camera; weighing it takes longer. */
 const heldThroughPauseOf = 15_000;
 
+/** Whom the codes are for. */
+export interface ScanningPage {
+  /** Any object that stays the same as long as the page does. */
+  readonly identity: object;
+  /** Whether a code counts here that has been in view since another page had it. */
+  asksFor(code: ScannedCode): boolean;
+}
+
+/** A code in view. */
+interface Sighting {
+  readonly code: ScannedCode;
+  at: number;
+  /** The pages that have had it. */
+  readonly pages: WeakSet<object>;
+}
+
+const keyOf = ({ symbology, data }: ScannedCode) => `${symbology} ${data}`;
+
 /** Tells a new code from one that is still in view, and a reading from a misreading. */
 export class Sightings {
-  private readonly reported = new Map<string, number>();
+  private readonly known = new Map<string, Sighting>();
   private last = { codes: new Set<string>(), at: -Infinity };
   private lookedAt = -Infinity;
 
@@ -16,36 +37,37 @@ export class Sightings {
   undecided = false;
 
   /**
-   * The first code of a picture that the driver hasn't been told of. The others wait for their turn.
+   * The first code of a picture that is new to this page. The others wait for their turn.
+   *
+   * A driver answers a question with the phone still over the code, and the code that has led to another page is often still
+   * in view there: neither is a second scan, unless it is what the other page asks for.
    *
    * The one check digit of a bar code lets about one misreading in a thousand through when the label is creased or
    * blurred: somebody else's container. So two readings in a row have to agree. QR codes correct themselves.
    */
-  take(codes: readonly ScannedCode[], now: number): ScannedCode | undefined {
+  take(codes: readonly ScannedCode[], now: number, page: ScanningPage): ScannedCode | undefined {
     const confirmed = now - this.last.at <= readingsBelongTogether ? this.last.codes : new Set<string>();
-    const key = ({ symbology, data }: ScannedCode) => `${symbology} ${data}`;
-    if (codes.length) this.last = { codes: new Set(codes.map(key)), at: now };
+    if (codes.length) this.last = { codes: new Set(codes.map(keyOf)), at: now };
     this.lookedAt = now;
     this.undecided = false;
     let fresh: ScannedCode | undefined;
     for (const code of codes) {
-      const seen = this.reported.get(key(code)) ?? -Infinity;
-      if (now - seen < forgottenAfter) this.reported.set(key(code), now);
-      else if (fresh) continue;
-      else if (code.symbology === 'qr' || confirmed.has(key(code))) fresh = code;
-      else this.undecided = true;
+      const key = keyOf(code);
+      let sighting = this.known.get(key);
+      if (sighting && now - sighting.at >= forgottenAfter[code.symbology]) sighting = undefined;
+      if (sighting) sighting.at = now;
+      if (fresh || (sighting && (sighting.pages.has(page.identity) || !page.asksFor(code)))) continue;
+      if (code.symbology === 'qr' || confirmed.has(key)) {
+        fresh = code;
+        this.known.set(key, { code, at: now, pages: (sighting?.pages ?? new WeakSet()).add(page.identity) });
+      } else this.undecided = true;
     }
-    if (fresh) this.reported.set(key(fresh), now);
     return fresh;
   }
 
-  /**
-   * The camera moves on from another page. The container that led here is often still in view, and no second scan;
-   * a QR code may well be what this page asks for.
-   */
-  follow(before: Sightings): void {
-    this.lookedAt = before.lookedAt;
-    for (const [key, seen] of before.reported) if (key.startsWith('code128 ')) this.reported.set(key, seen);
+  /** The driver has tapped the scan button: a QR code in view counts once more. A container stays one scan. */
+  forgetQrCodes(): void {
+    for (const [key, { code }] of this.known) if (code.symbology === 'qr') this.known.delete(key);
   }
 
   /**
@@ -53,10 +75,12 @@ export class Sightings {
    * be known. One that had left before is a new scan: the driver would get no answer, however long he held it.
    */
   resume(now: number): void {
-    for (const [key, seen] of this.reported) {
-      if (now - seen > heldThroughPauseOf) this.reported.delete(key);
-      else if (this.lookedAt - seen <= readingsBelongTogether)
-        this.reported.set(key, Math.max(seen, now - forgottenAfter + readingsBelongTogether));
+    for (const [key, sighting] of this.known) {
+      if (now - sighting.at > heldThroughPauseOf) this.known.delete(key);
+      else if (this.lookedAt - sighting.at <= readingsBelongTogether) {
+        const lasts = forgottenAfter[sighting.code.symbology];
+        sighting.at = Math.max(sighting.at, now - lasts + readingsBelongTogether);
+      }
     }
   }
 }

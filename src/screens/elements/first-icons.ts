@@ -1,4 +1,4 @@
-import { addIcons } from 'ionicons';
+import { addIcons } from 'ionicons/components';
 import lkw from '../../../public/assets/tesk/icons/lkw.svg';
 import qr from '../../../public/assets/tesk/icons/qr.svg';
 import scannerAn from '../../../public/assets/tesk/icons/scanner_an.svg';

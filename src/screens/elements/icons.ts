@@ -1,5 +1,5 @@
 import { type EnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
-import { addIcons } from 'ionicons';
+import { addIcons } from 'ionicons/components';
 import {
   add,
   addCircleOutline,

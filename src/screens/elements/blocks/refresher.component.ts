@@ -1,7 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewContainerRef, inject, input, output } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type Action, Store } from '@ngrx/store';
 import { FirstScreen } from '../../../device/first-screen';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
@@ -14,15 +12,9 @@ import { AppDatenRefreshAction } from '../../../state/actions';
 @Component({
   selector: 'app-refresher',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [IonRefresher, IonRefresherContent],
-  // Nobody pulls the first page before it can be seen. On the others the control is there at once.
-  template: `@defer (when pullable()) {
-    <ion-refresher slot="fixed" class="TESK-Refresher" (ionRefresh)="doRefresh($event)">
-      <ion-refresher-content pullingIcon="ios-arrow-round-down" pullingText="Ziehen zum aktualisieren" />
-    </ion-refresher>
-  }`,
+  template: '',
   host: { slot: 'fixed' },
-  styles: ':host { display: contents; }',
+  styles: ':host { display: none; }',
 })
 export class RefresherComponent {
   /** What reloads the page's data, in order. */
@@ -33,16 +25,26 @@ export class RefresherComponent {
   /** After the actions. */
   readonly refreshed = output();
 
-  protected readonly pullable = signal(false);
-
+  /** Behind this element, among the content's own. */
+  private readonly place = inject(ViewContainerRef);
   private readonly manager = inject(FenroManagerService);
   private readonly store = inject<Store<object>>(Store);
 
   constructor() {
-    void inject(FirstScreen).shown.then(() => this.pullable.set(true));
+    void inject(FirstScreen).shown.then(() => this.placeControl());
   }
 
-  protected doRefresh(event: RefresherCustomEvent): void {
+  /**
+   * Nobody pulls the first page before it can be seen. On the others the control is there at once. A `@defer` block would
+   * do the same, and its machinery would come with the first screen: 1.3 kB.
+   */
+  private async placeControl(): Promise<void> {
+    const { PullControlComponent } = await import('./pull-control.component');
+    const control = this.place.createComponent(PullControlComponent);
+    control.instance.pulled.subscribe((event) => this.refresh(event));
+  }
+
+  private refresh(event: RefresherCustomEvent): void {
     if (this.clearsQueries()) this.manager.clearQueries();
     for (const action of this.actions()) this.store.dispatch(action);
     this.refreshed.emit();

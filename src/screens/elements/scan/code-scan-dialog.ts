@@ -29,6 +29,7 @@ export class CodeScanDialog {
     this.scan.serve({
       ...settings,
       singleScan: true,
+      awaited: type,
       onBarcode: () => this.error.set('KeinQrCode'),
       onQrCode: (qrCode) =>
         qrCode.type === type ? accept(parseQrData<Code>(qrCode), qrCode) : this.error.set('FalscherQrCode'),

@@ -13,7 +13,7 @@ import { ScanPage } from './scan-page';
         <app-picture name="scanner_aus.svg" />
       </button>
     } @else {
-      <button type="button" class="scan" [attr.aria-label]="names().scanStart" (click)="scan.scanStart()">
+      <button type="button" class="scan" [attr.aria-label]="names().scanStart" (click)="scan.scanStart(true)">
         <app-picture name="scanner_an.svg" />
       </button>
     }`,

@@ -1,7 +1,7 @@
 import { Directive, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { type QrCode, isContainerNumber } from '../../../contract/codes';
+import { type QrCode, type QrCodeType, isContainerNumber } from '../../../contract/codes';
 import type { CameraTrouble } from '../../../device/scanner/camera';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
@@ -14,6 +14,8 @@ export interface Scans {
   /** A container number, scanned or typed. */
   onBarcode: (value: string) => unknown;
   onQrCode: (qrCode: QrCode) => unknown;
+  /** The only kind of QR code that the page waits for. */
+  awaited?: QrCodeType;
   /** The scanner stops after one code instead of going on. */
   singleScan?: boolean;
   /** Whether the scanner starts with the page. It does unless told otherwise. */
@@ -58,7 +60,8 @@ export class ScanPage {
     this.entering();
   }
 
-  scanStart(): void {
+  /** `anew`: the driver has asked for it, so that a QR code in view counts once more. */
+  scanStart(anew = false): void {
     const scans = this.scans;
     if (!scans)
       throw new Error('The page has not told what its scans mean: call `serve` in its constructor.');
@@ -66,7 +69,8 @@ export class ScanPage {
     this.scanner.setSingleScan(scans.singleScan ?? false);
     this.scanner.onBarcode = scans.onBarcode;
     this.scanner.onQrCode = scans.onQrCode;
-    this.scanner.scanStart();
+    this.scanner.awaited = scans.awaited;
+    this.scanner.scanStart(anew);
   }
 
   scanStop(): void {

@@ -338,6 +338,21 @@ describe('the local update', () => {
     expect(getTourStatus(completed)).toBe('AUSLADEN');
   });
 
+  it('carries out what waits in whatever order the records of a tour arrive that is chosen again', () => {
+    const [chosen, ...records] = loaded();
+    const shownAfter = (answers: Action[]) =>
+      shown(
+        answers.reduce(
+          (state, answer) => {
+            const answered = after(state, answer);
+            return after(answered, ...completeAnswer(answered, answer as never).filter(isAction));
+          },
+          withWaiting(stateAfter(chosen), day.slice(0, 3)),
+        ),
+      );
+    expect(shownAfter([...records].reverse())).toEqual(shownAfter(records));
+  });
+
   it('leaves alone what the driver does while a command is sent again', () => {
     const done = day.reduce((state, command) => pass(state, command).state, stateAfter(...loaded()));
     const now = [SelectKunde({ payload: { kundeId: '3' } }), ContainerScanUiAction({ payload: '200001' })];

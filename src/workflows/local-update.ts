@@ -182,7 +182,10 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
   const local = repeat(state, accepted, answer);
   const zyklus = answer.containerZyklusScan;
   const changes = local?.changes(zyklus?.container_nummer) ?? [];
-  const missing = changes.filter(({ type }) => brings.some((creator) => creator.type === type));
+  const isBrought = ({ type }: Action) => brings.some((creator) => creator.type === type);
+  const missing = changes.filter(isBrought);
+  // The containers may have come before their tour, without which nothing can be carried out on them.
+  const earlier = answer.type === binding.GetTourErfolgreichAction.type ? restore(state) : [];
   const agrees = zyklus
     ? jsonText(local?.zyklus(zyklus.container_nummer)) === jsonText(zyklus)
     : local && !missing.length;
@@ -190,6 +193,7 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
   const wait = Math.ceil(Math.max(...about.map(({ until }) => until)) - performance.now());
   return [
     ...missing,
+    ...earlier.filter((change) => !isBrought(change)),
     ...(about.length && !agrees ? [later(wait, query(answer as never))] : []),
     ...overtaken(state, answer),
   ];

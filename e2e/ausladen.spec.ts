@@ -140,3 +140,31 @@ test('a delivery tour comes home with the laundry of its last customer', async (
     .poll(() => done(switches))
     .toEqual(['touren/starten T200', 'touren/ankommen T200', 'container/werk/ausladen 700161']);
 });
+
+for (const [dialog, hasArrived, outcome] of [
+  ['tour-ankommen', false, 'Jetzt ausladen...'],
+  ['kein-lagerplatz-gescannt', true, 'Der Lagerplatz wurde erfolgreich gescannt.'],
+] as const)
+  test(`a place held up before its tour has come counts as soon as it is there: ${dialog}`, async ({
+    page,
+    openAs,
+    switches,
+  }) => {
+    await loadTour(switches, 'T200');
+    const place = { tour_id: 'T200', standort_id: 'HH', werk_id: 'W10' };
+    await switches.commandAs('fahrer', 'touren/starten', place);
+    if (hasArrived) await switches.commandAs('fahrer', 'touren/ankommen', place);
+    await switches.disturb({ path: '/containerscan/', hold: 'before' });
+    await page.addInitScript((daten) => localStorage.setItem('daten', JSON.stringify(daten)), {
+      werk: { werkId: 'W10', standortId: 'HH' },
+      tourFahrzeug: { tour_id: 'T200', tour_fahrzeug_id: 'F102', tour_fahrzeug_kennzeichen: 'HH-WX 102' },
+    });
+    await openAs('fahrer', `/saubere-waesche/dialoge/${dialog}`);
+    await holdCode(page, placeCode('W10-A1'));
+    await expect(shownPage(page)).toContainText(/Aktuelle.* geladen/);
+    await expect(shownPage(page).getByRole('button', { name: 'Zurück' })).toBeVisible();
+    await page.waitForTimeout(1500);
+    await expect(page.locator('app-camera-strip')).toHaveCount(0);
+    await switches.release();
+    await headline(page, outcome);
+  });

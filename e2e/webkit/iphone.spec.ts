@@ -38,10 +38,11 @@ test.skip(!canBeDriven, 'There is no WebKitWebDriver and no safaridriver.');
 
 const field = 'app-manual-entry input';
 
-test('numbers typed one after the other are booked as they were typed', async ({ iphone, switches }) => {
-  const numbers = ['100001', '100002', '100003'];
-  for (const number of numbers) await iphone.type(field, number);
-  await expect.poll(() => done(switches)).toEqual(numbers.map((one) => `container/werk/einladen ${one}`));
+test('numbers typed one after the other are booked as they were meant', async ({ iphone, switches }) => {
+  const typed = ['100001', '1000.02', '-100003.', '100005'];
+  for (const number of typed) await iphone.type(field, number);
+  const meant = typed.map((number) => number.replace(/\D/g, ''));
+  await expect.poll(() => done(switches)).toEqual(meant.map((one) => `container/werk/einladen ${one}`));
 });
 
 test('a scan gets to disk although the process that serves the databases has ended', async ({

@@ -40,13 +40,17 @@ export interface FahrzeugCockpitScan {
   kennzeichen: string;
 }
 
+/** Leading zeros belong to a container's number: it is a text. */
+export const isContainerNumber = (text: string) => /^\d{6}$/.test(text);
+
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /** What a record has to name, or nobody can do anything with its code. */
 const named: Partial<Record<string, readonly string[]>> = {
   [QrCodeTypes.LAGERPLATZ]: ['standort_id', 'werk_id'],
   [QrCodeTypes.FAHRZEUG]: ['kennzeichen'],
-  [QrCodeTypes.FAHRZEUGCOCKPIT]: ['kennzeichen'],
+  // Any code in a cockpit starts the tour.
+  [QrCodeTypes.FAHRZEUGCOCKPIT]: [],
 };
 
 /**
@@ -59,7 +63,7 @@ export function parseQrCode(printed: string): QrCode {
     const code = { type: text(value?.type), data: text(value?.data) };
     const fields = named[code.type];
     const record = fields && JSON.parse(code.data);
-    if (!fields || fields.every((field) => record[field])) return code;
+    if (!fields || (record && fields.every((field) => record[field]))) return code;
   } catch {
     // No JSON.
   }

@@ -10,7 +10,7 @@ import {
   LastContainerScanContainerZyklusIdAction,
   LastContainerScanTraceIdentifierAction,
 } from '../state/actions';
-import { PostContainerImWerkEinladenFehlerAction } from '../state/binding-actions';
+import { GetTourAction, PostContainerImWerkEinladenFehlerAction } from '../state/binding-actions';
 import { TeskFenroManagerFeature, initialFenroManagerState, reducers } from '../state/fenro-manager';
 import { CommandQueueUpdateAction, CommandStackUpdateAction } from '../state/fenro-manager-actions';
 import { type Request, byKey } from '../state/fenro-manager-requests';
@@ -105,7 +105,12 @@ describe('a notification of the back end', () => {
   );
 
   it.each([
-    ['a scan', change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent), ['GetTourUi'], [reload]],
+    [
+      'a scan',
+      change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent),
+      ['GetTourScanInfos', 'GetTour'],
+      [reload],
+    ],
     ['a stop', change('VEXO.LIEFERUNG', { tour_ids: ['T1'] }), tour, [reload]],
     ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet'], ['GetTourDataSet']],
   ])(
@@ -118,6 +123,13 @@ describe('a notification of the back end', () => {
       expect(readModelChanged(free, notification)).toEqual([]);
     },
   );
+
+  it('about a scan that the phone knows asks once more for a record on its way: it may be older', () => {
+    const { GlobalAppState } = stateAfter(...loaded(), GetTourAction({ tourId: 'T1' }));
+    const notification = change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent);
+    expect(told(readModelChanged({ ...phone(), GlobalAppState }, notification))).toContain('GetTour');
+    expect(told(readModelChanged({ ...phone(1), GlobalAppState }, notification))).toEqual([reload]);
+  });
 
   it('about a container loaded again asks for a tour that counts as unloaded', () => {
     const { GlobalAppState } = stateAfter(...loaded('shuttle', 'AUSGELADEN'));

@@ -39,6 +39,7 @@ import {
   getTour,
   getTourFahrzeug,
   getTourFahrzeugNaechste,
+  getTourLoading,
   getWerk,
   getZyklen,
   getlastContainerScanTraceIdentifier,
@@ -92,6 +93,9 @@ function nextTours(state: object, tourId?: string): Action[] {
   return isListed && getWerk(state) ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()] : [];
 }
 
+/** Null while it is on its way: what comes may be older than the news, and would undo what the phone knows. */
+const sureTour = (state: object) => (getTourLoading(state) ? null : getTour(state));
+
 /**
  * Whether the tour's record says what a scan has changed. Empty containers are no more than numbers of the tour: nothing else
  * tells that somebody has moved one. A container loaded opens an unloaded tour again.
@@ -111,11 +115,10 @@ function tourChanged(state: object, change: Change): Step[] {
   if (!tourId || tour_id !== tourId) return isScan ? [] : nextTours(state, tour_id);
   // Arrived here, it may belong to the list without standing in it yet.
   if (!isScan) return [app.GetTourUiAction(), ...nextTours(state)];
-  const tour = getTour(state);
-  if (!tour) return [app.GetTourUiAction()];
+  const tour = sureTour(state);
   return [
-    ...(isCurrent(tour, change) ? [] : [GetTourScanInfosAction({ tourId })]),
-    ...(knowsScan(tour, change) ? [] : [GetTourAction({ tourId })]),
+    ...(tour && isCurrent(tour, change) ? [] : [GetTourScanInfosAction({ tourId })]),
+    ...(tour && knowsScan(tour, change) ? [] : [GetTourAction({ tourId })]),
   ];
 }
 
@@ -145,7 +148,7 @@ function orderChanged(state: object, change: Change): Step[] {
 /** The driver's own scans come back as notifications, and the phone's records have them already. */
 function isScanKnown(state: object, change: Change): boolean {
   if (typeOf(change) === types.TOUR) {
-    const tour = getTour(state);
+    const tour = sureTour(state);
     return !!tour && tourContainerEvents.includes(change.payload.reason) && knowsScan(tour, change);
   }
   if (typeOf(change) !== types.CONTAINER_ZYKLUS_SCAN) return false;
@@ -153,7 +156,7 @@ function isScanKnown(state: object, change: Change): boolean {
   return !!held && isCurrent(held, change);
 }
 
-/** Only what a notification is about is loaded again. A tour that is on its way may be older: it is asked for once more. */
+/** Only what a notification is about is loaded again. */
 function changed(state: object, change: Change): Step[] {
   switch (typeOf(change)) {
     case types.CONTAINER_ZYKLUS_SCAN:

@@ -10,9 +10,9 @@ import {
   PostAbholungKundeFertigAction,
   PostLieferungKundeFertigAction,
 } from '../state/binding-actions';
-import { ClearSelectKunde, SelectKunde } from '../state/entities';
+import { ClearSelectKunde, SelectKunde, UpdateTour, UpdateZyklus } from '../state/entities';
 import { getLastContainerScan } from '../state/selectors';
-import { loaded, stateAfter, testDataSet } from '../state/testing/tour';
+import { loaded, stateAfter, testDataSet, testTour } from '../state/testing/tour';
 import { told } from './testing/told';
 import { finishKunde, scanPlanned, scanUnknown } from './unterwegs';
 
@@ -43,6 +43,18 @@ describe('at a customer', () => {
     ['a number that the tour does not know', '20', '700001', ['PostContainerBeimKundenEinladen']],
   ])('%s', (_, kundeId, number, steps) => {
     expect(told(scanned(kundeId, number))).toEqual(steps);
+  });
+
+  it('an empty container that was left there stays, and so does nothing of its scan', () => {
+    const left = { '3/T1': { hat_wert: true, zeitpunkt_utc: '2026-03-02T11:30:00Z' } };
+    const changes = { kunde_id: '3', beim_kunden_ausgeladen: left };
+    const state = at(
+      '3',
+      UpdateTour({ payload: { tour: { ...testTour('shuttle', 'UNTERWEGS'), leer_container_nummern: [] } } }),
+      UpdateZyklus({ payload: { zyklus: { id: '100002', changes } } }),
+      ContainerScanUiAction({ payload: '100002' }),
+    );
+    expect(told(scanPlanned(state))).toEqual(['LastContainerScanContainerClear']);
   });
 
   it('is finished with the first delivery and pick-up, and with the number left behind', () => {

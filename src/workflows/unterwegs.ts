@@ -1,5 +1,6 @@
 import type { Kunde } from '../contract/records';
 import {
+  LastContainerScanContainerClearAction,
   ShuttleSauberUnterwegsBeimKundenAngekommenAction,
   ShuttleSauberUnterwegsBeimKundenFertigAction,
   ShuttleSauberUnterwegsBeimKundenFertigGemeldetAction,
@@ -47,7 +48,9 @@ export function scanPlanned(state: object): Step[] {
   const zyklus = theZyklus(state);
   const isClean = zyklus.container_ist_saubere_waesche;
   if (containerBeimKundenAusgeladen(zyklus, theTour(state))) {
-    return [...trace, ...(isClean ? refuse('container-beim-kunden-wieder-einladen') : [])];
+    // An empty container stays where it is, and its scan would wait for a command that nobody sends.
+    const isOver = LastContainerScanContainerClearAction();
+    return [...trace, ...(isClean ? refuse('container-beim-kunden-wieder-einladen') : [isOver])];
   }
   if (!isClean) return [...trace, ...refuse('schmutzwaesche-beim-kunden-wieder-ausladen')];
   if (zyklus.kunde_id !== theKunde(state).kunde_id) {

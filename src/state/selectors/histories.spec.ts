@@ -65,10 +65,15 @@ describe('a stop at a customer', () => {
 });
 
 describe('the customers of the tour', () => {
-  it('stand by their delivery, latest first, with address and whether they are finished', () => {
+  it('stand by their delivery, earliest first, with address and whether they are finished', () => {
     const finished = { abholung_ist_kunde_fertig: true };
+    const data = testDataSet('UNTERWEGS');
+    const [adler, birke] = data.lieferungen;
+    const first = { ...birke, lieferung_lieferzeit_utc: '2026-03-02T05:00:00Z' };
+    const containerZyklusScanDataSet = { ...data, lieferungen: [adler, first] };
     const state = stateAfter(
       ...loaded('shuttle', 'UNTERWEGS'),
+      GetTourDataSetErfolgreichAction({ tourId: 'T1', containerZyklusScanDataSet }),
       UpdateAbholung({ payload: { abholung: { id: 'A20', changes: finished } } }),
       UpdateZyklus({ payload: { zyklus: { id: '200001', changes: { lieferadresse_id: 'unknown' } } } }),
     );

@@ -9,7 +9,7 @@ import {
   getKundenSelectedId,
   getLieferadressenAll,
 } from './fields';
-import { groupBy, latestFirst } from './lists';
+import { groupBy, latestFirst, sortKey, sortedBy } from './lists';
 import {
   type TourContainer,
   type TourRoute,
@@ -139,16 +139,16 @@ export interface TourKunde {
   kunde_abholung_und_lieferungen__fertig: boolean;
 }
 
-/** The customers of the loaded containers, latest delivery first. */
+/** The customers of the loaded containers, earliest delivery first: the next one stands at the top. */
 export const getTourKunden = createSelector(
   getContainerZyklusFiltered,
   getAbholungenAll,
   getTourRoute,
   getAddressOf,
   (zyklen, abholungen, tour, addressOf): TourKunde[] => {
-    const loaded = latestFirst(
+    const loaded = sortedBy(
       zyklen.filter((zyklus) => status.containerIstEingeladenAmStartStandort(zyklus, tour)),
-      (zyklus) => zyklus.lieferung?.lieferung_lieferzeit_utc,
+      (zyklus) => sortKey([zyklus.lieferung?.lieferung_lieferzeit_utc]),
     );
     return groupBy(loaded, (zyklus) => zyklus.kunde_id ?? '').map(([first]) => ({
       kunde: first.kunde,

@@ -4,11 +4,11 @@ import {
   LastContainerScanContainerNichtInTourAction,
   ShuttleSauberAusladenTourUnbekanntenContainerAusladenAction,
 } from '../../../state/actions';
-import { getLastContainerScanNumber, getLastContainerScanZyklen } from '../../../state/selectors';
+import { getLastContainerScanNumber } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
-import { lookedUp } from '../../elements/tour/looked-up';
+import { getLookUp, lookedUp } from '../../elements/tour/looked-up';
 
 @Component({
   selector: 'app-container-nicht-in-tour-page',
@@ -20,12 +20,12 @@ import { lookedUp } from '../../elements/tour/looked-up';
 export class ContainerNichtInTourPageComponent {
   private readonly store = inject<Store<object>>(Store);
   private readonly containerNummer = this.store.selectSignal(getLastContainerScanNumber);
-  private readonly zyklen = this.store.selectSignal(getLastContainerScanZyklen);
+  private readonly lookUp = this.store.selectSignal(getLookUp);
 
   protected readonly view = computed<DialogView>(() => ({
     ...dialogTexts('ContainerNichtInTour', { containerNummer: this.containerNummer() }),
     icon: 'container_sauber.svg',
-    panels: lookedUp(this.zyklen(), {
+    panels: lookedUp(this.lookUp(), {
       label: 'Dialog_ContainerNichtInTour_Lbl_ContainerAusladenSauber',
       button: 'Dialog_ContainerNichtInTour_Btn_ContainerSauberAusladen',
       action: ShuttleSauberAusladenTourUnbekanntenContainerAusladenAction(),

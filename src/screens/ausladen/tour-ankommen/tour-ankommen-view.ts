@@ -7,6 +7,7 @@ export interface TourArrival {
   tourLoading: boolean;
   /** How many commands wait on the phone. */
   waiting: number;
+  awaitsCode: boolean;
   error: ReturnType<CodeScanDialog['error']>;
   sync: () => void;
 }
@@ -31,9 +32,10 @@ const syncFirst = (anzahl: number): DialogPanel => ({
 });
 
 /** What the dialog tells whoever reports an arrival. Once that is done, the way on is open, whatever still waits. */
-export function tourAnkommenView({ tour, tourLoading, waiting, error, sync }: TourArrival): DialogView {
+export function tourAnkommenView(arrival: TourArrival): DialogView {
+  const { tour, tourLoading, waiting, awaitsCode, error, sync } = arrival;
   const arrived = !!tour?.ist_angekommen;
-  const onTheWay = !!tour?.ist_eingeladen && !arrived;
+  const isOnItsWay = !arrived && !awaitsCode && !waiting;
   const zurueck = { text: 'Dialog_TourAnkommen_Btn_Zurueck' };
   const ausladen = { text: 'Dialog_TourAnkommen_Btn_Ausladen', to: 'saubere-waesche/tour' };
   const abgleichStarten = { text: 'Dialog_TourAnkommen_Btn_AbgleichStarten', run: sync };
@@ -41,12 +43,12 @@ export function tourAnkommenView({ tour, tourLoading, waiting, error, sync }: To
   return {
     headerIcon: 'zielflagge.svg',
     titles: ['Dialog_TourAnkommen_Titel', 'Dialog_TourAnkommen_Titel2'],
-    ...(tourLoading && { spinner: true, label: 'Dialog_TourAnkommen_Lbl_StandWirdGeladen' }),
+    ...((tourLoading || isOnItsWay) && { spinner: true, label: 'Dialog_TourAnkommen_Lbl_StandWirdGeladen' }),
     panels: [
       ...(waiting ? [syncFirst(waiting)] : []),
-      ...(arrived ? [beginUnloading] : waiting ? [] : [scanPlace(error)]),
+      ...(arrived ? [beginUnloading] : awaitsCode ? [scanPlace(error)] : []),
     ],
-    scanButton: onTheWay && !waiting,
-    buttons: arrived ? [syncs, ausladen] : [onTheWay ? zurueck : null, syncs],
+    scanButton: awaitsCode && !!tour?.ist_eingeladen,
+    buttons: arrived ? [syncs, ausladen] : [zurueck, syncs],
   };
 }

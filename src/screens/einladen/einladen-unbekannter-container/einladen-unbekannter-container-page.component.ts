@@ -5,11 +5,11 @@ import {
   ShuttleSauberEinladenLeercontainerAction,
   ShuttleSauberEinladenTourUnbekanntenContainerEinladenAction,
 } from '../../../state/actions';
-import { getLastContainerScanNumber, getLastContainerScanZyklen } from '../../../state/selectors';
+import { getLastContainerScanNumber } from '../../../state/selectors';
 import { DialogFrameComponent } from '../../elements/dialog/dialog-frame.component';
 import { DialogPage } from '../../elements/dialog/dialog-page';
 import { type DialogView, dialogTexts } from '../../elements/dialog/dialog-view';
-import { lookedUp } from '../../elements/tour/looked-up';
+import { getLookUp, lookedUp } from '../../elements/tour/looked-up';
 
 const clean = {
   label: 'Dialog_EinladenUnbekannterContainer_Lbl_ContainerEinladenSauber',
@@ -32,13 +32,13 @@ const empty = {
 export class EinladenUnbekannterContainerPageComponent {
   private readonly store = inject<Store<object>>(Store);
   private readonly container = this.store.selectSignal(getLastContainerScanNumber);
-  private readonly zyklen = this.store.selectSignal(getLastContainerScanZyklen);
+  private readonly lookUp = this.store.selectSignal(getLookUp);
 
   protected readonly view = computed<DialogView>(() => ({
     ...dialogTexts('EinladenUnbekannterContainer', { container: this.container() }),
     titles: ['Dialog_UnbekannterContainer_Titel', 'Dialog_UnbekannterContainer_Titel2'],
     icon: 'container_leer.svg',
-    panels: lookedUp(this.zyklen(), clean, empty),
+    panels: lookedUp(this.lookUp(), clean, empty),
     buttons: [
       {
         text: 'Dialog_EinladenUnbekannterContainer_Btn_Abbrechen',

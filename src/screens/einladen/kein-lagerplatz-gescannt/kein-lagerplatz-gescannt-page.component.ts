@@ -9,6 +9,7 @@ import type { ButtonDeed, DialogView } from '../../elements/dialog/dialog-view';
 import { CodeScanDialog } from '../../elements/scan/code-scan-dialog';
 import { lagerplatzSamples } from '../../elements/scan/lagerplatz-samples';
 import { ScanSimulatorComponent } from '../../elements/scan/scan-simulator.component';
+import { CoveredPage, PAGE_COVER, untilHeld } from '../../elements/tour/covered-page';
 
 const endOfLoading = 'ShuttleSauberTourEinladenFertigAction';
 
@@ -24,9 +25,10 @@ function carryOn(postponed: string): ButtonDeed {
   selector: 'app-kein-lagerplatz-gescannt-page',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogFrameComponent, ScanSimulatorComponent],
-  hostDirectives: [CodeScanDialog],
+  hostDirectives: [CodeScanDialog, CoveredPage],
+  providers: [{ provide: PAGE_COVER, useValue: untilHeld }],
   template: `<app-dialog-frame [view]="view()">
-    @if (!scanned()) {
+    @if (!scanned() && !isOnItsWay()) {
       <app-scan-simulator [samples]="samples" />
     }
   </app-dialog-frame>`,
@@ -38,6 +40,8 @@ export class KeinLagerplatzGescanntPageComponent {
   private readonly lagerplatz = this.store.selectSignal(getLagerplatz);
 
   protected readonly samples = lagerplatzSamples;
+  /** Without its tour nobody knows whether a place is the right one. */
+  protected readonly isOnItsWay = inject(CoveredPage).covered;
   /** A works picked from the list is stored as a place without an id. */
   protected readonly scanned = computed(() => !!this.lagerplatz()?.lagerplatz_id);
 
@@ -52,6 +56,11 @@ export class KeinLagerplatzGescanntPageComponent {
         buttons: [null, { text: 'Dialog_KeinLagerplatzGescannt_Btn_Weiter', ...carryOn(this.postponed) }],
       };
     }
+    const buttons = [{ text: 'Dialog_KeinLagerplatzGescannt_Btn_Zurueck' }, null];
+    if (this.isOnItsWay()) {
+      const label = 'Dialog_KeinLagerplatzGescannt_Lbl_StandWirdGeladen';
+      return { titles, spinner: true, label, scanButton: false, buttons };
+    }
     const error = this.codes.error();
     return {
       titles,
@@ -59,7 +68,7 @@ export class KeinLagerplatzGescanntPageComponent {
       headline: 'Dialog_KeinLagerplatzGescannt_HL_LagerScannen',
       label: 'Dialog_KeinLagerplatzGescannt_Lbl_LagerScannen',
       errors: error ? [`Dialog_KeinLagerplatzGescannt_Lbl_${error}`] : [],
-      buttons: [{ text: 'Dialog_KeinLagerplatzGescannt_Btn_Zurueck' }, null],
+      buttons,
     };
   });
 

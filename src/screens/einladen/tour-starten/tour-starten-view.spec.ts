@@ -57,7 +57,7 @@ describe('the dialog that starts a tour', () => {
       loaded,
       mayAssign,
       other,
-      'Lbl_StandWirdGeladen Lbl_BenutzerDarfTourNichtStartenNichtFahrerDerTour Btn_NeueTourAuswaehlen',
+      'Lbl_StandWirdGeladen Lbl_BenutzerDarfTourNichtStartenNichtFahrerDerTour',
       PostTourFahrerZuordnenAction.type,
     ],
     [

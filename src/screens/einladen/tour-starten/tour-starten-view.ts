@@ -69,14 +69,15 @@ function notAllowed(start: TourStart): DialogPanel {
     actions: [ShuttleSauberEinladenTourUebernehmenAction()],
     back: 'never',
   };
-  const mayTakeOver =
-    zugriff?.ist_fahrer && tourCommands?.benutzer_kann_fahrer_zuordnen && !isBeingTakenOver(start);
+  const mayTakeOver = zugriff?.ist_fahrer && tourCommands?.benutzer_kann_fahrer_zuordnen;
+  // With only the lower one gone, the upper one would come to lie under the finger, and a second tap drop the tour.
+  const buttons = mayTakeOver ? [newTour, takeOver] : [newTour];
   return {
     icon: 'no_berechtigung.svg',
     headline: 'Dialog_TourStarten_HL_Achtung',
     label: refusals[zugriff?.ist_fahrer ? 1 : 0],
     keyLines: refusals,
-    buttons: mayTakeOver ? [newTour, takeOver] : [newTour],
+    buttons: isBeingTakenOver(start) ? [] : buttons,
   };
 }
 

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Kunde } from '../../../contract/records';
 
 /**
- * The customer whose containers a page shows: his name, behind it what stands between the tags, and his two numbers. The
- * counters beside it leave little room on a small phone: his name then has a line of its own.
+ * The customer whose containers a page shows: his name, behind it what stands between the tags, and below them his two
+ * numbers. The counters beside it leave little room.
  */
 @Component({
   selector: 'app-kunde-title',
@@ -25,7 +25,8 @@ import type { Kunde } from '../../../contract/records';
       flex: 1 1 8em;
     }
     .TESK-H2 {
-      flex: 1 1 3em;
+      /* Too wide for the name's line, and with room for a storage place that had to leave it. */
+      flex: 1 1 calc(100% - 9em);
     }
   `,
 })

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { isContainerNumber } from '../../../contract/codes';
 import { CollapsibleComponent } from '../blocks/collapsible.component';
 import { Texts } from '../text/texts';
 import { ScanPage } from './scan-page';
@@ -15,7 +16,7 @@ import { ScanPage } from './scan-page';
       inputmode="numeric"
       [debounce]="0"
       [placeholder]="texts.text(placeholder())"
-      (beforeinput)="beginAnew($event)"
+      (beforeinput)="keepToDigits($event)"
       (ionInput)="scan.containerSuchen($event.detail.value)"
     />
   </app-collapsible>`,
@@ -28,13 +29,16 @@ export class ManualEntryComponent {
   protected readonly texts = inject(Texts);
 
   /**
-   * The next digit would else join a complete number, and nothing would happen. It is put into the field by hand: a web
-   * view may drop the character that it is about to insert when the field changes under it, and the driver would book
+   * A point or a minus that slips in counts as not typed: the driver would else wait for a number to be taken that never
+   * is. The next digit would join a complete number, and nothing would happen either. It is put into the field by hand: a
+   * web view may drop the character that it is about to insert when the field changes under it, and the driver would book
    * another container. Text that a keyboard composes can't be held back; it comes into the emptied field by itself.
    */
-  protected beginAnew(event: InputEvent): void {
+  protected keepToDigits(event: InputEvent): void {
     const field = event.target as HTMLInputElement;
-    if (!event.data || field.value.length !== 6) return;
+    if (!event.data) return;
+    if (!/\d/.test(event.data)) event.preventDefault();
+    if (event.defaultPrevented || !isContainerNumber(field.value)) return;
     event.preventDefault();
     field.value = event.cancelable ? event.data : '';
     field.dispatchEvent(new Event('input', { bubbles: true }));

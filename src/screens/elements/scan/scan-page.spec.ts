@@ -91,9 +91,20 @@ describe('a scanning page', () => {
     expect(band()).toBe(true);
   });
 
-  it('takes a typed number with its sixth character, and no other length', async () => {
+  it('takes a typed number with its sixth digit, and nothing else', async () => {
     const { scan } = TestBed.createComponent(ScanningComponent).componentInstance;
-    for (const typed of ['01234', '012345', '0123456', '01234', '012349', '', null]) {
+    for (const typed of [
+      '01234',
+      '012345',
+      '0123456',
+      '01234',
+      '012349',
+      '7000.8',
+      '-70008',
+      '7e0081',
+      '',
+      null,
+    ]) {
       await scan.containerSuchen(typed);
     }
     expect(scans).toEqual(['012345', '012349']);

@@ -1,7 +1,7 @@
 import { Directive, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import type { QrCode } from '../../../contract/codes';
+import { type QrCode, isContainerNumber } from '../../../contract/codes';
 import type { CameraTrouble } from '../../../device/scanner/camera';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
@@ -73,9 +73,9 @@ export class ScanPage {
     this.scanner.scanStop();
   }
 
-  /** Manual entry: a container number is complete with its sixth character, and no button has to be found. */
+  /** Manual entry: a container number is complete with its sixth digit, and no button has to be found. */
   async containerSuchen(value: string | null | undefined): Promise<void> {
-    if (value?.length === 6) await this.scans?.onBarcode(value);
+    if (value && isContainerNumber(value)) await this.scans?.onBarcode(value);
   }
 
   /** Test mode: the code counts as scanned. */

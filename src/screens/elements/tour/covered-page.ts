@@ -11,7 +11,10 @@ type Cover = (state: object) => boolean;
 export const PAGE_COVER = new InjectionToken<Cover>('PAGE_COVER', { factory: () => getTourCovered });
 export const untilHeld: Cover = createSelector(getTourIsHeld, (held) => !held);
 
-/** Covers a `TourScanPage` while the driver can't work on the tour there. Its scanner rests meanwhile. */
+/**
+ * Covers a `TourScanPage` while the driver can't work on the tour there. Its scanner rests meanwhile, and so does that of a
+ * dialog: what is read before its tour has come would be lost.
+ */
 @Directive({ host: { '(ionViewDidEnter)': 'didEnter()', '(ionViewWillLeave)': 'watch?.unsubscribe()' } })
 export class CoveredPage {
   private readonly cover = inject(PAGE_COVER);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { choose, done, driveOff, enter, headline, loadTour, startTour, tap } from './driver';
+import { backKey, choose, done, driveOff, enter, headline, loadTour, startTour, tap } from './driver';
 import { expect, holdCode, placeCode, shownPage, test } from './fixtures';
+import { putRecordingShell } from './recording-shell';
 
 /** Reports the arrival with a storage place's code and goes on to the unloading. */
 async function arrive(page: Page, site: string, lagerplatz: string): Promise<void> {
@@ -108,6 +109,7 @@ test('a delivery tour comes home with the laundry of its last customer', async (
   switches,
 }) => {
   test.slow();
+  await putRecordingShell(page);
   await loadTour(switches, 'T200');
   await openAs('fahrer');
   await startTour(page, 'HH-WX 102');
@@ -125,7 +127,12 @@ test('a delivery tour comes home with the laundry of its last customer', async (
   };
   await switches.commandAs('hilfsfahrer', 'container/kunde/einladen', dirty);
 
-  await arrive(page, 'HH', 'W10-A1');
+  await tap(page, 'Bin in HH!');
+  await holdCode(page, placeCode('W10-A1'));
+  await headline(page, 'Jetzt ausladen...');
+  await holdCode(page, null);
+  // On the road again, a scan at a customer would be booked at the works.
+  await backKey(page);
   await expect(shownPage(page).locator('.Kundenzeile')).toHaveCount(1);
   await choose(page, 'Tour fertig ausgeladen');
   await headline(page, 'Noch nicht alle Container ausgeladen!');
@@ -135,6 +142,10 @@ test('a delivery tour comes home with the laundry of its last customer', async (
   await scan(page, '700161');
   await choose(page, 'Tour fertig ausgeladen');
   await tap(page, 'Fertig');
+  await expect(page).toHaveURL(/\/home/);
+  await backKey(page);
+  // Time for a page of the tour that is over.
+  await page.waitForTimeout(500);
   await expect(page).toHaveURL(/\/home/);
   await expect
     .poll(() => done(switches))

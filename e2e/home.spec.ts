@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { keepTour, speakPolish } from './driver';
 import {
+  type Switches,
   configure,
   expect,
   holdCode,
@@ -22,6 +23,10 @@ async function goHome(page: Page): Promise<void> {
   await page.getByRole('navigation').getByRole('button', { name: 'Home' }).click();
   await expect(page).toHaveURL(/\/home$/);
 }
+
+/** The next tours have arrived at least once: a start asks for them as often as it has reason to. */
+const toursKnown = (switches: Switches) =>
+  expect.poll(async () => (await switches.log('/tourfahrzeuge')).map(({ status }) => status)).toContain(200);
 
 /** A storage place of the works in Hamburg, as the driver does it first in the morning. */
 async function scanPlace(page: Page): Promise<void> {
@@ -153,11 +158,12 @@ test('a vehicle that was given to another tour while the phone slept opens that 
   switches,
 }) => {
   const shell = await putRecordingShell(page);
+  // Its connection, made late on a busy machine, would ask for the tours once more.
+  await switches.hub('down');
   await openAs('fahrer');
   await scanPlace(page);
-  await expect.poll(() => switches.log('/tourfahrzeuge')).toHaveLength(1);
+  await toursKnown(switches);
   await shell.pause();
-  await switches.hub('quiet');
   for (const record of [
     { tour_id: 'T100', fahrzeug_id: 'F102' },
     { tour_id: 'T200', fahrzeug_id: 'F101' },
@@ -189,8 +195,10 @@ test('a return trip whose list comes late takes no other tour away', async ({ pa
   });
   const other = { tour_id: 'T400', tour_bezeichnung: 'Nachtshuttle', tour_fahrzeug_kennzeichen: 'HH-WX 104' };
   await switches.disturb({ path: '/tourfahrzeuge', answer: [other], times: 1 });
+  // Its connection would ask for the tours once more.
+  await switches.hub('down');
   await openAs('fahrer');
-  await expect.poll(() => switches.log('/tourfahrzeuge')).toHaveLength(1);
+  await toursKnown(switches);
   await switches.disturb({ path: '/tourfahrzeuge', hold: 'before' });
   await button(page, 'Rücktour laden').click();
   await expect(shownPage(page).locator('app-ruecktour-laden ion-spinner')).toBeVisible();

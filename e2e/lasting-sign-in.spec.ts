@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { ContainerScanRequest } from '../src/contract/records';
 import { chooseTour, loadTour, tap } from './driver';
-import { type Switches, chooseAtProvider, expect, holdCode, shownPage, test } from './fixtures';
+import { type Switches, chooseAtProvider, expect, holdCode, picture, shownPage, test } from './fixtures';
 import { Phone } from './phone';
 import { putRecordingShell } from './recording-shell';
 import { SystemBrowser } from './system-browser';
@@ -148,9 +148,13 @@ test('a sign-in finds its driver though the phone has ended the app meanwhile', 
     const answer = await before.answer('fahrer');
     await phone.switchOff();
 
+    await switches.disturb({ path: '/oauth/token', hold: 'before' });
     await phone.switchOn(false);
     const shell = await putRecordingShell(phone.page, 'android', {}, answer);
     await phone.page.goto(simulator.appUrl);
+    await expect(shownPage(phone.page)).toContainText('Du wirst angemeldet');
+    await picture(phone.page, 'signing-in', 'small');
+    await switches.release('/oauth/token');
     await expect(shownPage(phone.page)).toContainText('Hallo Jonas');
     expect(await new SystemBrowser(shell).addresses()).toEqual([]);
     expect(await switches.log('/oauth/token')).toHaveLength(1);
@@ -253,7 +257,7 @@ test('the push hub is there again after a night, though nothing else has renewed
     await passNight();
     await switches.dropHub();
     await expect(hub).toHaveClass(/Rot/);
-    await expect(hub).toHaveClass(/Gruen/, { timeout: 12_000 });
+    await expect(hub).toHaveClass(/Gruen/);
   }
 });
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { backKey } from './driver';
 import { configure, expect, picture, shownPage, test } from './fixtures';
 import { putRecordingShell } from './recording-shell';
 
@@ -45,11 +46,17 @@ test('an update is downloaded after a first failure, and the app starts on it', 
   });
   const calls = async () =>
     (await shell.calls()).filter(({ method }) => /deleteB|downloadB|setNext|reload/.test(method));
-  await openAs('fahrer');
+  await openAs('fahrer', '/container-info');
   await lookForUpdates(page);
   await expect(dialog(page)).toContainText('Es steht ein neues Update zur Verfügung.');
-  await expect(page.locator('app-camera-strip')).toHaveCount(0);
   await picture(page, 'update-offered');
+  // The offer has no "no": the driver presses the phone's back key, and not only once.
+  await backKey(page);
+  await backKey(page);
+  // Time for a page that would open below it, with its camera.
+  await page.waitForTimeout(1000);
+  await expect(page).toHaveURL(/container-info$/);
+  await expect(page.locator('app-camera-strip')).toHaveCount(0);
 
   await button(page, 'Ok, Update starten').click();
   await expect(dialog(page)).toContainText('Die App wird heruntergeladen');
@@ -59,12 +66,17 @@ test('an update is downloaded after a first failure, and the app starts on it', 
   await shell.answer('LiveUpdate.downloadBundle', 'failure');
   await expect(dialog(page).getByRole('alert')).toContainText('Das Update hat nicht geklappt.');
   await picture(page, 'update-failed', 'small');
+  await backKey(page);
+  await expect(dialog(page)).toHaveCount(0);
+  const search = page.getByRole('navigation').getByRole('button', { name: 'Nach Updates suchen' });
+  await search.click();
+  await button(page, 'Ok, Update starten').click();
   await button(page, 'Schließen').click();
   await expect(dialog(page)).toHaveCount(0);
   expect((await calls()).map(({ method }) => method)).not.toContain('LiveUpdate.setNextBundle');
 
   await shell.answer('LiveUpdate.downloadBundle', {});
-  await page.getByRole('navigation').getByRole('button', { name: 'Nach Updates suchen' }).click();
+  await search.click();
   await button(page, 'Ok, Update starten').click();
   await expect(dialog(page)).toHaveCount(0);
   const { bundleId, downloadUrl: url, signature } = latest;

@@ -67,7 +67,7 @@ test('a lost message does not keep the driver from starting', async ({ page, ope
   await switches.hub('quiet');
   await tap(page, 'Losfahren...');
   await expect(shownPage(page)).toContainText('Aktueller Stand der Tour wird geladen...');
-  await expect(shownPage(page)).toContainText('Cockpit scannen!', { timeout: 10_000 });
+  await expect(shownPage(page)).toContainText('Cockpit scannen!');
 });
 
 test("a driver takes over a colleague's tour and starts it, in Polish", async ({

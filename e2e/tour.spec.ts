@@ -112,6 +112,14 @@ test('whoever comes back finds the list where he left it, and the back key leads
   await page.getByRole('navigation').getByRole('button', { name: 'Home' }).click();
   await tap(page, 'Einladen');
 
+  // The notice that lies above the menu is nothing to be closed.
+  await button(page, 'Funktionen').click();
+  await holdCode(page, placeCode('L21-01'));
+  await expect(page.locator('ion-toast')).toContainText('gehört nicht zum Werk');
+  await holdCode(page, null);
+  await backKey(page);
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+
   const middle = await scrollTo(page, 150);
   await shownPage(page).locator('app-kunden-zeile').nth(3).click();
   await expect(page).toHaveURL(/einladen-kunde/);

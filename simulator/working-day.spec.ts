@@ -5,6 +5,7 @@ import { Router, provideRouter } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { WebSocket } from 'ws';
 import { provideScreenModule } from '../src/app/screen-module';
 import { provideStoreFeatures } from '../src/app/store-features';
 import { type LagerplatzScan, parseQrCode, parseQrData } from '../src/contract/codes';
@@ -46,6 +47,8 @@ beforeEach(async () => {
   // Stored is only what a test has stored.
   localStorage.clear();
   vi.stubGlobal('requestAnimationFrame', () => 0);
+  // Outside a browser the hub's client sends the token in a header, which the simulated browser's own can't.
+  vi.stubGlobal('WebSocket', WebSocket);
   vi.stubGlobal('setTimeout', (run: () => void, wait?: number, ...given: []) =>
     setTimeout(run, hasten(wait), ...given),
   );

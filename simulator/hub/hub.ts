@@ -12,14 +12,18 @@ const end = '\u001e';
 const message = (value: object) => JSON.stringify(value) + end;
 const types = { invocation: 1, completion: 3, ping: 6, close: 7 } as const;
 
-/** "quiet": connected, but no notification gets through; "down": nobody gets a connection. */
-export type HubState = 'up' | 'quiet' | 'down';
+/**
+ * "quiet": connected, but no notification gets through; "down": nobody gets a connection; "silent": the next phone gets no
+ * answer at all, the one after it finds the hub up.
+ */
+export type HubState = 'up' | 'quiet' | 'down' | 'silent';
 
 /** The notification hub, speaking the JSON protocol over web sockets. */
 export class Hub {
   state: HubState = 'up';
   private readonly server = new WebSocketServer({ noServer: true });
   private readonly phones = new Set<WebSocket>();
+  private unanswered?: Duplex;
   // The phones give a silent hub up after 30 s.
   private readonly pulse = setInterval(() => this.broadcast({ type: types.ping }), 10_000).unref();
 
@@ -51,6 +55,11 @@ export class Hub {
           : !this.mayEnter(token) && '401 Unauthorized';
     if (refusal) {
       socket.end(`HTTP/1.1 ${refusal}\r\nConnection: close\r\nContent-Length: 0\r\n\r\n`);
+      return;
+    }
+    if (this.state === 'silent') {
+      this.state = 'up';
+      this.unanswered = socket;
       return;
     }
     this.server.handleUpgrade(request, socket, head, (phone) => this.greet(phone));
@@ -102,6 +111,7 @@ export class Hub {
     clearInterval(this.pulse);
     this.broadcast({ type: types.close });
     this.drop();
+    this.unanswered?.destroy();
     this.server.close();
   }
 }

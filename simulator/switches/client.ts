@@ -55,7 +55,7 @@ export class Switches {
     });
   /** Breaks the hub's connections; they may come back at once. */
   dropHub = () => this.order('hub', { drop: true });
-  /** "quiet": connected, but nothing gets through; "down": nobody gets a connection; "up" as usual. */
+  /** "quiet": connected, but nothing gets through; "down": nobody gets a connection; "silent": one gets no answer. */
   hub = (state: HubState) => this.order<{ connected: number }>('hub', { state });
 
   /** The server refuses all tokens issued so far, whatever the phones believe. */

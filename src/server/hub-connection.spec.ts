@@ -133,6 +133,17 @@ describe('WebsocketService', () => {
     expect(built).toHaveLength(4);
   });
 
+  it('gives a first try on a dead line no more time than a later one', async () => {
+    FakeConnection.takes = 100_000;
+    hub.start();
+    await after(14_999);
+    expect(built).toHaveLength(1);
+    FakeConnection.takes = 0;
+    await after(1);
+    expect(built).toHaveLength(2);
+    expect(started).toEqual([false, true]);
+  });
+
   it.each(['connected', 'retrying', 'connecting'])('stays closed after a stop while %s', async (state) => {
     hub.start();
     if (state !== 'connecting') await after(0);

@@ -1,6 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import type { HubConnection } from '@microsoft/signalr';
-import { BehaviorSubject, type Subject, firstValueFrom } from 'rxjs';
+import {
+  BehaviorSubject,
+  Observable,
+  type Subject,
+  type Subscription,
+  TimeoutError,
+  firstValueFrom,
+  from,
+  of,
+  repeat,
+  retry,
+  switchMap,
+  tap,
+  timeout,
+  timer,
+} from 'rxjs';
 import { FirstScreen } from '../device/first-screen';
 import { Telemetry } from '../device/telemetry';
 import { TokenRenewal } from '../session/token-renewal';
@@ -8,12 +23,12 @@ import { TokenRenewal } from '../session/token-renewal';
 type SignalR = typeof import('@microsoft/signalr');
 
 const retryInterval = 5000;
-/** On a slow line connecting takes longer than the interval: if each retry ended the one before, none would succeed. */
+/** A dead line can leave an attempt without an answer for minutes. A slow one needs more time than the pause. */
 const longestAttempt = 15_000;
 
 /**
- * Keeps the app connected to the back end's push hub and knows nothing of what the hub sends. After a close that
- * nobody asked for, and after a failed start, it connects anew every 5 s until a connection stands.
+ * Keeps the app connected to the back end's push hub and knows nothing of what the hub sends: it connects, waits for
+ * the end, pauses, and begins anew.
  */
 @Injectable({ providedIn: 'root' })
 export class WebsocketService {
@@ -22,12 +37,7 @@ export class WebsocketService {
   private readonly firstScreen = inject(FirstScreen);
   private readonly started = new BehaviorSubject(false);
   private readonly registrations: { on: string; take: (message: never) => void }[] = [];
-  private connection: HubConnection | null = null;
-  /** Only the latest counts: what an earlier one still reports must not disturb the connection that stands. */
-  private attempt = 0;
-  /** Until then retries leave the present attempt alone; 0 when there is none. */
-  private attemptEnds = 0;
-  private retryTimer?: ReturnType<typeof setInterval>;
+  private loop?: Subscription;
 
   /** Whether a connection stands. */
   readonly started$ = this.started.asObservable();
@@ -43,70 +53,83 @@ export class WebsocketService {
   /** Connects. A connection that stands is dropped for the new one. */
   start(): void {
     console.log('WebsocketService:: start hub connection');
-    if (this.wsPath === null) throw new Error('WebsocketService:: Kein WS PATH gesetzt');
-    if (this.connection) {
-      this.drop().catch(() => undefined);
-      this.report('Succeeded', 'Stop Websocket', 'start');
+    const path = this.wsPath;
+    if (path === null) throw new Error('WebsocketService:: Kein WS PATH gesetzt');
+    if (this.loop) this.report('Succeeded', 'Stop Websocket', 'start');
+    this.end();
+    if (!path) {
+      console.log('Kein WS möglich, da der wsPath ist nicht gesetzt!!');
+      return;
     }
-    void this.connect();
+    this.loop = from(this.firstScreen.shown)
+      .pipe(
+        switchMap(() => this.connection(path).pipe(timeout({ first: longestAttempt }))),
+        tap({ next: () => this.stands(), error: (error) => this.failed(error) }),
+        retry({ delay: (error) => this.pause(error) }),
+        repeat({ delay: () => this.pause() }),
+      )
+      .subscribe();
   }
 
   /** Closes the connection for good. */
   stop(): void {
     console.log('WebsocketService:: stop hub connection');
-    this.endRetries();
-    this.drop().catch(() => undefined);
+    this.end();
   }
 
-  private async connect(): Promise<void> {
-    console.log('WebsocketService:: start internal ');
-    if (!this.wsPath) {
-      console.log('Kein WS möglich, da der wsPath ist nicht gesetzt!!');
-      return;
-    }
-    const attempt = ++this.attempt;
-    const isLatest = () => attempt === this.attempt;
-    this.attemptEnds = Date.now() + longestAttempt;
-    try {
-      await this.firstScreen.shown;
-      const signalR = await import('@microsoft/signalr');
-      if (!isLatest()) return;
-      const connection = this.build(signalR, this.wsPath);
-      this.connection = connection;
-      connection.onclose((error) => isLatest() && this.closed(error));
-      await connection.start();
-    } catch (error) {
-      if (!isLatest()) return;
-      this.attemptEnds = 0;
-      console.error('WebsocketService:: SignalR connection not established. ', error);
-      this.report('Failed', 'SignalR connection not established.', undefined, error);
-      // The client tells the status in its words only.
-      if (String(error).includes("'401'")) this.renewal.refuse();
-      // Also after the first attempt: whoever starts the app in a cellar would wait all day for the back end's word
-      // that his tour is loaded.
-      if (!this.retryTimer) this.retry();
-      return;
-    }
-    if (!isLatest()) return;
-    this.attemptEnds = 0;
-    console.log('WebsocketService:: SignalR connection established.');
-    this.report('Succeeded', 'SignalR connection established.');
-    this.renewal.accept();
-    this.endRetries();
-    this.started.next(true);
+  private end(): void {
+    this.loop?.unsubscribe();
+    this.loop = undefined;
+    if (this.started.value) this.started.next(false);
   }
 
-  private build({ HttpTransportType, HubConnectionBuilder, LogLevel }: SignalR, path: string): HubConnection {
+  /** Tells when it stands, and completes when it is closed. Whoever unsubscribes closes it. */
+  private connection(path: string): Observable<void> {
+    return new Observable((subscriber) => {
+      console.log('WebsocketService:: start internal ');
+      const connect = async () => {
+        const signalR = await import('@microsoft/signalr');
+        if (subscriber.closed) return;
+        const connection = this.build(signalR, path, subscriber);
+        subscriber.add(() => this.drop(connection));
+        connection.onclose((error) => {
+          if (subscriber.closed) return;
+          this.closed(error);
+          subscriber.complete();
+        });
+        await connection.start();
+        subscriber.next();
+      };
+      connect().catch((error) => subscriber.error(error));
+    });
+  }
+
+  private build(
+    { HttpTransportType, HubConnectionBuilder, LogLevel }: SignalR,
+    path: string,
+    attempt: Subscription,
+  ): HubConnection {
     const withToken = path.includes('auth');
     if (withToken) {
       console.log('WebsocketService:: Creating HubConnection with token');
       this.report('Log', 'Creating HubConnection with token', 'startInternal');
     }
+    const options = {
+      transport: HttpTransportType.WebSockets,
+      // The client's own limit lets so many silent requests gather that no command gets a connection any more.
+      timeout: longestAttempt,
+      // The client leaves a socket open that gets no answer, and until it is closed the browser lets no other through. Its
+      // types keep quiet about this option.
+      WebSocket: class extends WebSocket {
+        constructor(...given: ConstructorParameters<typeof WebSocket>) {
+          super(...given);
+          attempt.add(() => this.readyState === WebSocket.CONNECTING && this.close());
+        }
+      },
+      ...(withToken ? { accessTokenFactory: () => firstValueFrom(this.renewal.usableToken()) } : {}),
+    };
     const connection = new HubConnectionBuilder()
-      .withUrl(path, {
-        transport: HttpTransportType.WebSockets,
-        ...(withToken ? { accessTokenFactory: () => firstValueFrom(this.renewal.usableToken()) } : {}),
-      })
+      .withUrl(path, options)
       // By default the client prints the address, and the token stands in it.
       .configureLogging(LogLevel.Warning)
       .build();
@@ -114,38 +137,39 @@ export class WebsocketService {
     return connection;
   }
 
+  private stands(): void {
+    console.log('WebsocketService:: SignalR connection established.');
+    this.report('Succeeded', 'SignalR connection established.');
+    this.renewal.accept();
+    this.started.next(true);
+  }
+
+  private failed(error: unknown): void {
+    console.error('WebsocketService:: SignalR connection not established. ', error);
+    this.report('Failed', 'SignalR connection not established.', undefined, error);
+    // The client tells the status in its words only.
+    if (String(error).includes("'401'")) this.renewal.refuse();
+  }
+
   private closed(error?: Error): void {
     this.started.next(false);
     const description = 'hub connected ohne zutun des benutzers, starte erneut';
     console.warn(`WebsocketService:: ${description}`, error);
     this.report('Log', description);
-    this.retry();
   }
 
-  private retry(): void {
-    this.endRetries();
-    this.retryTimer = setInterval(() => {
-      if (Date.now() < this.attemptEnds) return;
-      console.log('WebsocketService:: try reconnect hub');
-      this.drop().then(
-        () => this.report('Succeeded', 'stop websocket succeeded', 'restartAfterClosed'),
-        () => this.report('Failed', 'stop websocket failed', 'restartAfterClosed'),
-      );
-      void this.connect();
-    }, retryInterval);
+  /** After an attempt that got no answer there has been waiting enough. */
+  private pause(error?: unknown): Observable<unknown> {
+    const end = error instanceof TimeoutError ? of(0) : timer(retryInterval);
+    return end.pipe(tap(() => console.log('WebsocketService:: try reconnect hub')));
   }
 
-  private endRetries(): void {
-    clearInterval(this.retryTimer);
-    this.retryTimer = undefined;
-  }
-
-  private async drop(): Promise<void> {
-    const { connection } = this;
-    this.attempt++;
-    this.connection = null;
-    if (this.started.value) this.started.next(false);
-    await connection?.stop();
+  private drop(connection: HubConnection): void {
+    const isForGood = !!this.loop?.closed;
+    connection.stop().then(
+      () => isForGood || this.report('Succeeded', 'stop websocket succeeded', 'restartAfterClosed'),
+      () => isForGood || this.report('Failed', 'stop websocket failed', 'restartAfterClosed'),
+    );
   }
 
   private report(type: string, description: string, caller?: string, error?: unknown): void {

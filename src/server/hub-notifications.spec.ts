@@ -36,14 +36,15 @@ it('turns every notification into its actions and goes on after one that cannot 
   for (const unreadable of ['', '{"method":', 'null']) {
     expect(become('READMODEL.UPDATED', unreadable)).toEqual([]);
   }
-  expect(console.error).toHaveBeenCalledTimes(3);
+  expect(console.error).toHaveBeenCalledTimes(2);
 
   const outcome = { command_type: 'C', trace_identifier: 'T', request_id: 'R' };
   expect(become('COMMAND.SUCCEEDED', outcome)).toEqual([
     { type: '[VEXO] Command Succeeded', payload: outcome, timestamp_utc },
   ]);
-  expect(become('COMMAND.FAILED', outcome, { user_id: 'U' })).toEqual([
-    { type: '[VEXO] Command Failed', payload: outcome, userId: 'U', timestamp_utc },
+  const failure = { ...outcome, object_type: 'O', error_text: 'E' };
+  expect(become('COMMAND.FAILED', failure, { user_id: 'U' })).toEqual([
+    { type: '[VEXO] Command Failed', payload: failure, userId: 'U', timestamp_utc },
   ]);
   expect(become('ZUGRIFF.UPDATED', { system_benutzer_id: 'B' })).toEqual([
     { type: '[VEXO] Zugriff Updated', systemBenutzerId: 'B', timestamp_utc },

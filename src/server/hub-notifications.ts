@@ -19,6 +19,7 @@ import {
   ReadModelUpdatedAction,
   ZugriffUpdatedAction,
 } from '../state/hub-notifications';
+import { parsed, restored } from '../state/readable';
 import { WebsocketService } from './hub-connection';
 
 const readModelActions = {
@@ -27,24 +28,36 @@ const readModelActions = {
   DELETE: ReadModelDeletedAction,
 };
 
-/** What a notification becomes: nothing, if the app doesn't know its kind. */
+const kinds = { ...NotificationTypes, ...BenutzerserviceZugriffNotificationTypes };
+
+const outcome: CommandSucceededNotification = { command_type: '', trace_identifier: '', request_id: '' };
+const failure: CommandFailedNotification = { ...outcome, object_type: '', error_text: '' };
+const readModel: ReadModelUpdatedNotification = { method: '', entity_type: '', reason: '', entity: '{}' };
+
+/**
+ * What a notification becomes: nothing, if the app doesn't know its kind. Whatever is missing in it is an empty text from
+ * here on: one error in a reducer would end the store, and every later scan would do nothing.
+ */
 function actionsOf({ notification_type, content, timestamp_utc, user_id }: NotificationMessage): Action[] {
-  const parsed = <Content>() => JSON.parse(content) as Content;
-  switch (notification_type?.toUpperCase()) {
-    case NotificationTypes.READ_MODEL_UPDATED_NOTIFICATION: {
-      const change = { payload: parsed<ReadModelUpdatedNotification>(), timestamp_utc };
-      const method = change.payload.method?.toUpperCase() as keyof typeof readModelActions;
-      const ownAction = readModelActions[method]?.(change);
-      return [...(ownAction ? [ownAction] : []), ReadModelAction(change)];
+  const type = String(notification_type).toUpperCase();
+  const found = parsed(content, type);
+  // Of a failed command it is still known whose it was, and his phone shows it as done.
+  if (!found && type !== kinds.COMMAND_FAILED_NOTIFICATION) return [];
+  const over = <Content>(blank: Content) => restored(blank, found, type) as Content;
+  switch (type) {
+    case kinds.READ_MODEL_UPDATED_NOTIFICATION: {
+      const payload = over(readModel);
+      if (!parsed(payload.entity, `${type}/entity`)) payload.entity = readModel.entity;
+      const change = { payload, timestamp_utc };
+      const ownAction = readModelActions[payload.method.toUpperCase() as keyof typeof readModelActions];
+      return [...(ownAction ? [ownAction(change)] : []), ReadModelAction(change)];
     }
-    case NotificationTypes.COMMAND_SUCCEEDED_NOTIFICATION:
-      return [CommandSucceededAction({ payload: parsed<CommandSucceededNotification>(), timestamp_utc })];
-    case NotificationTypes.COMMAND_FAILED_NOTIFICATION: {
-      const payload = parsed<CommandFailedNotification>();
-      return [CommandFailedAction({ payload, userId: user_id ?? null, timestamp_utc })];
-    }
-    case BenutzerserviceZugriffNotificationTypes.ZUGRIFF_UPDATE_NOTIFICATION: {
-      const { system_benutzer_id } = parsed<ZugriffUpdatedNotification>();
+    case kinds.COMMAND_SUCCEEDED_NOTIFICATION:
+      return [CommandSucceededAction({ payload: over(outcome), timestamp_utc })];
+    case kinds.COMMAND_FAILED_NOTIFICATION:
+      return [CommandFailedAction({ payload: over(failure), userId: user_id ?? null, timestamp_utc })];
+    case kinds.ZUGRIFF_UPDATE_NOTIFICATION: {
+      const { system_benutzer_id } = over<Partial<ZugriffUpdatedNotification>>({});
       return [ZugriffUpdatedAction({ systemBenutzerId: system_benutzer_id ?? null, timestamp_utc })];
     }
     default:
@@ -67,18 +80,7 @@ export class AppWebsocketService {
     // The back end spells it so.
     hub.register('Notitfy', this.notification$);
     this.notification$.subscribe((message) => {
-      for (const action of this.read(message)) this.store.dispatch(action);
+      for (const action of message ? actionsOf(message) : []) this.store.dispatch(action);
     });
-  }
-
-  /** One that can't be read is dropped: those after it still count. */
-  private read(message: NotificationMessage | null): Action[] {
-    if (message?.content === undefined || message.content === null) return [];
-    try {
-      return actionsOf(message);
-    } catch (error) {
-      console.error("AppWebsocketService:: a notification can't be read and is dropped.", error);
-      return [];
-    }
   }
 }

@@ -5,7 +5,8 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Navigation } from '../state/navigation';
 import { AuthService } from './auth.service';
 import { IdentityClient, type Profile, type SignInResult, answerOf } from './identity-client';
 import { TokenService } from './token.service';
@@ -23,6 +24,7 @@ function later<Value>() {
 
 describe('AuthService', () => {
   const dispatch = vi.fn();
+  const open = vi.fn();
   const signedIn = signal(false);
   let answer: ReturnType<typeof later<SignInResult>>;
   let profile: ReturnType<typeof later<Profile>>;
@@ -32,6 +34,7 @@ describe('AuthService', () => {
   beforeEach(() => {
     localStorage.clear();
     dispatch.mockClear();
+    open.mockClear();
     signedIn.set(false);
     answer = later();
     profile = later();
@@ -42,6 +45,7 @@ describe('AuthService', () => {
         provideHttpClientTesting(),
         { provide: Store, useValue: { dispatch, selectSignal: () => signedIn } },
         { provide: IdentityClient, useValue: client },
+        { provide: Navigation, useValue: { open } },
       ],
     });
     auth = TestBed.inject(AuthService);
@@ -49,6 +53,7 @@ describe('AuthService', () => {
     Object.assign(globalThis, { signInAnswer: 'access_token=token&state=s' });
     auth.handleAuthentication();
   });
+  afterEach(() => void vi.useRealTimers());
 
   it('signs in before it knows who it is, and then keeps the profile', async () => {
     answer.resolve(result);
@@ -96,6 +101,23 @@ describe('AuthService', () => {
     await auth.answered;
     expect(dispatch.mock.calls.flat().map(({ type }) => type)).toEqual([first, '[Auth] Login erfolgreich']);
     expect(tokens.zugriff).toEqual(sub === 'jonas' ? zugriff : null);
+  });
+
+  it.each([
+    ['on the login page', false, [['anmelden', null]], ['[Auth] Login fehlgeschlagen']],
+    ['while he works on', true, [], []],
+  ])('lets nobody wait without a word, nor longer than a minute, %s', async (_, atWork, opened, told) => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockReturnValue();
+    signedIn.set(atWork);
+    Object.assign(globalThis, { signInAnswer: 'access_token=token&state=s' });
+    auth.handleAuthentication();
+    await vi.advanceTimersByTimeAsync(59_999);
+    expect(open.mock.calls).toEqual(opened);
+    expect(auth.signingIn()).toBe(true);
+    expect(dispatch).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(dispatch.mock.calls.flat().map(({ type }) => type)).toEqual(told);
   });
 
   it("reports the provider's refusal by its code", async () => {

@@ -1,9 +1,10 @@
 import { HttpClient } from '@angular/common/http';
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { Shell } from '../device/shell';
 import { restartApp, takeSignInAnswer } from '../device/start-page';
+import { Navigation } from '../state/navigation';
 import {
   AuthLoginErfolgreichAction,
   AuthLoginFehlgeschlagenAction,
@@ -22,7 +23,11 @@ import {
   refusal,
 } from './identity-client';
 import { type TokenResponse, TokenService, subjectOf } from './token.service';
+import { withinAMinute } from './within-a-minute';
 import { ZugriffeLadenAction } from './zugriff';
+
+/** Longer than a good line needs for an answer: a page that only flashes by would puzzle the driver. */
+const longestSilence = 1000;
 
 /** Signs in and out at the identity provider and renews the access token. */
 @Injectable({ providedIn: 'root' })
@@ -35,6 +40,7 @@ export class AuthService {
   private readonly client = inject(IdentityClient);
   private readonly device = inject(DeviceSignIn);
   private readonly router = inject(Router);
+  private readonly navigation = inject(Navigation);
   private readonly signedIn = this.store.selectSignal(getIsLoggedIn);
 
   /** The provider has refused a renewal: nothing is sent until the driver signs in again. Meanwhile he works on. */
@@ -43,19 +49,23 @@ export class AuthService {
   /** Settles once the sign-in answer that the app was opened with, if any, has been dealt with. */
   answered: Promise<void> = Promise.resolve();
 
+  private readonly answers = signal(0);
+  /** An answer is being dealt with: on a bad line that takes up to a minute. */
+  readonly signingIn = computed(() => this.answers() > 0);
+
   /** Takes the answers of sign-ins: the one the page was opened with, or those that the shell hands in. */
   handleAuthentication(): void {
     if (this.shell.inside) {
       let latest = Promise.resolve();
       this.shell.openedAddress$.subscribe((address) => {
-        latest = this.complete(this.device.readAnswer(this.config.getConfig()!, address));
+        latest = this.take((signal) => this.device.readAnswer(this.config.getConfig()!, address, signal));
       });
       this.answered = this.shell.caughtUp().then(() => latest);
       return;
     }
     this.tokens.replaced$.subscribe(() => this.giveWay());
     const answer = takeSignInAnswer();
-    if (answer) this.answered = this.complete(this.client.readAnswer(answer));
+    if (answer) this.answered = this.take(() => this.client.readAnswer(answer));
   }
 
   async login(): Promise<void> {
@@ -104,6 +114,16 @@ export class AuthService {
     this.tokens.signIn++;
     this.store.dispatch(AuthRefreshFehlgeschlagenAction({ error: null }));
     restartApp();
+  }
+
+  private async take(read: (signal: AbortSignal) => Promise<SignInResult | null>): Promise<void> {
+    this.answers.update((count) => count + 1);
+    // The page that was asked for stays closed meanwhile. The login page tells what is going on.
+    const tell = () => void (this.signedIn() || this.navigation.open('anmelden', null));
+    const silence = setTimeout(tell, longestSilence);
+    await this.complete(withinAMinute(read));
+    clearTimeout(silence);
+    this.answers.update((count) => count - 1);
   }
 
   private async complete(signingIn: Promise<SignInResult | null>): Promise<void> {

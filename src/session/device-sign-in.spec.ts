@@ -24,8 +24,10 @@ const begin = async () => {
   await device.authorize(config, {});
   begun = new URL(vi.mocked(Browser.open).mock.lastCall![0].url).searchParams;
 };
-const answer = (state = begun.get('state')!) =>
-  device.readAnswer(config, `app://callback?${new URLSearchParams({ code: 'c', state })}`);
+const answer = (state = begun.get('state')!) => {
+  const address = `app://callback?${new URLSearchParams({ code: 'c', state })}`;
+  return device.readAnswer(config, address, new AbortController().signal);
+};
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'] });

@@ -31,7 +31,7 @@ export class DeviceSignIn {
   }
 
   /** Takes an address that the app was opened with. Only the answer to the latest sign-in counts, and only once. */
-  async readAnswer(config: Auth0Config, address: string): Promise<SignInResult | null> {
+  async readAnswer(config: Auth0Config, address: string, signal: AbortSignal): Promise<SignInResult | null> {
     void Browser.close().catch(() => undefined);
     const answer = new URL(address).searchParams;
     const { begunSignIn } = this.tokens;
@@ -40,9 +40,8 @@ export class DeviceSignIn {
     const { codeVerifier, begunAt } = begunSignIn;
     if (Math.abs(Date.now() - begunAt) > longestSignIn) throw { error: 'timeout' };
     if (answer.has('error')) throw { error: answer.get('error') };
-    const client = await tokenClient(config);
     const proof = { code: answer.get('code'), codeVerifier, redirectUri: deviceAddress(config) };
-    return answerOf((callback) => client.oauthToken({ grantType: 'authorization_code', ...proof }, callback));
+    return tokensFor(config, { grantType: 'authorization_code', ...proof }, signal);
   }
 
   /**
@@ -52,16 +51,7 @@ export class DeviceSignIn {
   async renew(config: Auth0Config, signal: AbortSignal): Promise<SignInResult> {
     const { refreshToken } = this.tokens;
     if (!refreshToken) throw refusal;
-    const client = await tokenClient(config);
-    signal.throwIfAborted();
-    return answerOf((callback) => {
-      const options = { grantType: 'refresh_token', refreshToken };
-      // Its types keep quiet about the request that it returns.
-      const request = client.oauthToken(options, callback) as unknown as { abort(): void };
-      // Arriving late, when the next renewal has used up the token, it would look like a thief's: the provider then ends
-      // the whole sign-in.
-      signal.addEventListener('abort', () => request.abort());
-    });
+    return tokensFor(config, { grantType: 'refresh_token', refreshToken }, signal);
   }
 
   /** Ends the session that the system browser holds, or the next driver would be signed in as this one. */
@@ -73,6 +63,18 @@ export class DeviceSignIn {
 async function tokenClient({ domain, clientID }: Auth0Config): Promise<Authentication> {
   const { Authentication } = await import('auth0-js');
   return new Authentication({ domain, clientID });
+}
+
+async function tokensFor(config: Auth0Config, proof: object, signal: AbortSignal): Promise<SignInResult> {
+  const client = await tokenClient(config);
+  signal.throwIfAborted();
+  return answerOf((callback) => {
+    // Its types keep quiet about the request that it returns.
+    const request = client.oauthToken(proof, callback) as unknown as { abort(): void };
+    // Arriving late, when the next renewal has used up the token, it would look like a thief's: the provider then ends
+    // the whole sign-in.
+    signal.addEventListener('abort', () => request.abort());
+  });
 }
 
 /** Where the system browser leads back into the app after a sign-in and after a sign-out. */

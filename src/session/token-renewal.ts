@@ -1,11 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { type Observable, firstValueFrom, from, of, throwError, timeout } from 'rxjs';
+import { type Observable, from, of, throwError } from 'rxjs';
 import { AuthService } from './auth.service';
 import { isRefusal } from './identity-client';
 import { TokenService } from './token.service';
-
-/** A connection that broke off in a cellar can stay silent for a quarter of an hour, and every request with it. */
-const renewalTimeout = 60_000;
+import { withinAMinute } from './within-a-minute';
 
 /** Gives out the access token, and renews it first when it runs out: once for everybody who asks meanwhile. */
 @Injectable({ providedIn: 'root' })
@@ -38,16 +36,9 @@ export class TokenRenewal {
 
   /** It goes on to its end, whatever becomes of the requests that wait for it. */
   private renew(): Promise<string> {
-    return (this.renewal ??= this.attempt().finally(() => (this.renewal = null)));
-  }
-
-  private async attempt(): Promise<string> {
-    const attempt = new AbortController();
-    try {
-      return await firstValueFrom(from(this.run(attempt.signal)).pipe(timeout(renewalTimeout)));
-    } finally {
-      attempt.abort();
-    }
+    return (this.renewal ??= withinAMinute((signal) => this.run(signal)).finally(
+      () => (this.renewal = null),
+    ));
   }
 
   private async run(signal: AbortSignal): Promise<string> {

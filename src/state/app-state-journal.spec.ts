@@ -17,8 +17,11 @@ async function restart() {
   return { journal, api: journal.read('api'), daten: journal.read('daten') };
 }
 
-/** Lets everything that waits for the frame or for the disk come to its end. */
-const settle = () => new Promise((resolve) => setTimeout(resolve, 100));
+/** Lets everything that waits for the frame or for the disk come to its end, however busy the machine is. */
+async function settle(journal: AppStateJournal): Promise<void> {
+  await vi.waitFor(() => expect(journal['waiting']).toBe(false));
+  await journal['records'].writing;
+}
 
 /** As the mirror does when the page is hidden. */
 function mirror(journal: AppStateJournal, { api, daten }: GlobalAppState): void {
@@ -37,7 +40,7 @@ afterEach(() => void vi.unstubAllGlobals());
 it('finds after a sudden end what the driver had before him, and writes only what a scan changes', async () => {
   const { journal } = await restart();
   journal.keep(chosen.GlobalAppState);
-  await settle();
+  await settle(journal);
   const put = vi.spyOn(IDBObjectStore.prototype, 'put');
   const scanned = after(
     chosen,
@@ -45,7 +48,7 @@ it('finds after a sudden end what the driver had before him, and writes only wha
     RemoveZyklen({ payload: { ids: ['100001'] } }),
   ).GlobalAppState;
   journal.keep(scanned);
-  await settle();
+  await settle(journal);
   expect(put.mock.calls.map(([part]) => part.id)).toEqual([
     'api/zyklen/ids',
     'api/zyklen/entities/100002',
@@ -83,15 +86,15 @@ it.each<[string, (journal: AppStateJournal) => unknown, object | null]>([
 ])('believes %s', async (_, happen, expected) => {
   const { journal } = await restart();
   journal.keep(chosen.GlobalAppState);
-  await settle();
+  await settle(journal);
   mirror(journal, chosen.GlobalAppState);
   happen(journal);
-  await settle();
+  await settle(journal);
   vi.restoreAllMocks();
   const next = await restart();
   expect(next.daten).toEqual(expected);
   next.journal.keep(chosen.GlobalAppState);
-  await settle();
+  await settle(next.journal);
   expect((await restart()).daten).toEqual(chosen.GlobalAppState.daten);
 });
 
@@ -99,11 +102,11 @@ it('does without a tour that two windows have mixed', async () => {
   const windows = [(await restart()).journal, (await restart()).journal];
   for (const journal of windows) {
     journal.keep(chosen.GlobalAppState);
-    await settle();
+    await settle(journal);
   }
   for (const [index, id] of ['100001', '100002'].entries()) {
     windows[index].keep(after(chosen, RemoveZyklen({ payload: { ids: [id] } })).GlobalAppState);
-    await settle();
+    await settle(windows[index]);
   }
   expect((await restart()).daten).toBeNull();
 });
@@ -111,6 +114,6 @@ it('does without a tour that two windows have mixed', async () => {
 it('does without a copy that holds only the latest changes', async () => {
   const { journal } = await restart();
   journal['records'].write({ id: 'daten', text: '{}' });
-  await settle();
+  await settle(journal);
   expect((await restart()).daten).toBeNull();
 });

@@ -3,8 +3,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
 import type { Page } from './pages';
-import { TourStatusTypes, getTourStatus } from './selectors/tour';
-import { wayBack } from './way-back';
+import { getTourStatus } from './selectors/tour';
+import { WayBack } from './way-back';
 
 /** The way from page to page for reactions and dialogs alike. */
 @Injectable({ providedIn: 'root' })
@@ -12,15 +12,12 @@ export class Navigation {
   private readonly router = inject(Router);
   private readonly tourStatus = inject<Store<object>>(Store).selectSignal(getTourStatus);
   private requests: Promise<boolean>[] = [];
-  /** By address, the last way back that an opener gave. A return from a later page gives none, and the old one holds. */
-  private readonly openers = new Map<string, string>();
+  private readonly wayBack = new WayBack();
 
   constructor() {
     this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
       const { returnUrl } = this.router.parseUrl(this.router.url).queryParams;
-      // The second of two quick taps opens a dialog once more, from itself: that way back would lead nowhere.
-      const itself = returnUrl === this.address;
-      if (typeof returnUrl === 'string' && returnUrl && !itself) this.openers.set(this.address, returnUrl);
+      this.wayBack.entered(this.address, typeof returnUrl === 'string' ? returnUrl : undefined);
     });
   }
 
@@ -48,8 +45,7 @@ export class Navigation {
 
   /** Leaves the page shown now by its own way back. The phone's back key does the same. */
   leave(): Promise<boolean> {
-    const opener = this.openers.get(this.address) ?? '';
-    return this.back(wayBack(this.address, opener, this.tourStatus() === TourStatusTypes.UNTERWEGS));
+    return this.back(this.wayBack.from(this.address, this.tourStatus()));
   }
 
   /** Leads to an earlier page. One that can't be opened leads home: a button that does nothing would hold the driver up. */

@@ -1,43 +1,56 @@
 import type { Page } from './pages';
+import type { TourStatus } from './selectors/tour';
 
-const home = 'home';
-const tourPage = 'saubere-waesche/tour';
-const onTheRoad = 'saubere-waesche/dialoge/tour-gestartet';
+const home = '/home';
+const tourPage = '/saubere-waesche/tour';
+const onTheRoad = '/saubere-waesche/dialoge/tour-gestartet';
 
 /** Pages whose way back is always the same, whichever page opened them. */
-const fixed: Partial<Record<Page, Page>> = {
+const fixed: Partial<Record<`/${Page}`, string>> = {
+  '/anmelden': home,
   [tourPage]: home,
   [onTheRoad]: home,
-  'saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden': home,
-  'saubere-waesche/kunde': tourPage,
-  'saubere-waesche/einladen-kunde': tourPage,
-  'saubere-waesche/ausladen-kunde': tourPage,
-  'saubere-waesche/beim-kunden': onTheRoad,
+  '/saubere-waesche/dialoge/ruecktour-konnte-nicht-geladen-werden': home,
+  '/saubere-waesche/beim-kunden': onTheRoad,
 };
 
-/** Where a tour is loaded, and what asks about it there. */
-const loading: readonly Page[] = [
-  tourPage,
-  'saubere-waesche/kunde',
-  'saubere-waesche/einladen-kunde',
-  'saubere-waesche/ausladen-kunde',
-  'saubere-waesche/dialoge/alles-eingeladen',
-  'saubere-waesche/dialoge/tour-starten',
-];
-
 /** With whatever ids behind its name. */
-const isAt = (address: string, page: string) => `${address}/`.startsWith(`/${page}/`);
+const isAt = (address: string, page: string) => `${address}/`.startsWith(`${page}/`);
+const isOfTour = (address: string) => isAt(address, '/saubere-waesche');
 
 /**
- * Where a page's back button leads, so that the driver never gets stuck. The dialog that asks for a storage place is done
- * once it has led on: returning to it would ask for the same scan again. A tour on the road has left its loading behind.
+ * Where the way back leads from each page: to the page that opened it, and from page to page home. The driver presses the
+ * key without reading, and must neither go round in circles nor land where his tour has no work any more.
  */
-export function wayBack(address: string, opener: string, isOnTheRoad: boolean): string {
-  const always = Object.entries(fixed).find(([page]) => isAt(address, page));
-  if (always) return `/${always[1]}`;
-  const isOfTour = isAt(address, 'saubere-waesche');
-  const isDone = isAt(opener, 'saubere-waesche/dialoge/kein-lagerplatz-gescannt' satisfies Page);
-  const target = isOfTour && isDone ? '' : opener;
-  const shown = target || `/${isOfTour ? tourPage : home}`;
-  return isOnTheRoad && loading.some((page) => isAt(shown, page)) ? `/${onTheRoad}` : shown;
+export class WayBack {
+  /** By address. */
+  private readonly openers = new Map<string, string>();
+
+  /** Without an opener, or with one whose own way comes by here, the page keeps the way back that it has. */
+  entered(address: string, opener?: string): void {
+    // What led somewhere on one way must not do so on the next.
+    if (address === home) this.openers.clear();
+    else if (opener && address !== opener && !this.wayFrom(opener).includes(address))
+      this.openers.set(address, opener);
+  }
+
+  /** A page on which the tour's phase is over gives way to the page of the present one. */
+  from(address: string, status: TourStatus | ''): string {
+    const way = this.wayFrom(address);
+    const [present, left] = status === 'UNTERWEGS' ? [onTheRoad, tourPage] : [tourPage, onTheRoad];
+    const isOver = status && isOfTour(way[0]) && way.includes(left);
+    return isOver ? present : way[0];
+  }
+
+  /** Every page from there to the home screen. */
+  private wayFrom(address: string): string[] {
+    const next = this.next(address);
+    return next === home ? [home] : [next, ...this.wayFrom(next)];
+  }
+
+  private next(address: string): string {
+    const always = Object.entries(fixed).find(([page]) => isAt(address, page));
+    if (always) return always[1];
+    return this.openers.get(address) ?? (isOfTour(address) ? tourPage : home);
+  }
 }

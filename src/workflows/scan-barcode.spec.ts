@@ -40,6 +40,7 @@ it.each<[phase: Parameters<typeof loaded>[1], before: readonly Action[], address
     ['UNTERWEGS', left, home, onTheRoad],
     ['UNTERWEGS', left, '/logout', onTheRoad],
     ['AUSLADEN', [atKunde], tour, [], 'ShuttleSauberAusladen'],
+    ['AUSLADEN', [atKunde], stop, ['fehler', '/saubere-waesche/tour', 'LastContainerScanContainerClear']],
     ['AUSLADEN', left, home, ['/saubere-waesche/tour', ...whole], 'ShuttleSauberAusladen'],
     ['AUSGELADEN', left, home, asksForTour],
   ],

@@ -41,6 +41,9 @@ function deciderOf({ ist_gestartet, ist_angekommen }: Tour, kunde: Kunde | null)
 /** The home screen also stands where the sign-out leads to. */
 export const isHome = (address: string) => ['home', 'logout'].includes(address.split('/')[1]);
 
+/** The arrival may have been reported too early, or by a colleague: the works would be booked for what stays at the customer. */
+const isAtKunde = (address: string) => address.startsWith('/saubere-waesche/beim-kunden');
+
 /** What another page was about when the driver left it, or when the battery died there. */
 const forgetPage = (): Step[] => [
   ClearSelectKunde(),
@@ -60,9 +63,10 @@ export function scanBarcode(state: object, { payload }: { payload: string }, add
 
   const decider = tour && deciderOf(tour, atHome ? null : getKundenSelected(state));
   const onTheRoad = status === 'UNTERWEGS' && !decider;
-  if (!tour || onTheRoad || (atHome && getTourCovered(state))) {
+  const hasLeftKunde = !!tour?.ist_angekommen && isAtKunde(address);
+  if (!tour || onTheRoad || hasLeftKunde || (atHome && getTourCovered(state))) {
     const page = onTheRoad ? dialog('tour-gestartet') : open('saubere-waesche/tour');
-    return [fehler, ...(atHome ? [page] : []), app.LastContainerScanContainerClearAction()];
+    return [fehler, ...(atHome || hasLeftKunde ? [page] : []), app.LastContainerScanContainerClearAction()];
   }
 
   const zyklus = getLastContainerScan(state);

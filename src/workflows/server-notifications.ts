@@ -197,11 +197,11 @@ export function commandFailed(
   { payload, userId }: { payload: CommandFailedNotification; userId?: string | null },
 ): Step[] {
   const isLast = isOfLastScan(state, payload);
+  const isOwn = !!userId && userId === getLogistikZugriff(state)?.system_benutzer_id;
   // On a slow line the failure is reported before the answer that would tell whose command it was.
-  const isInFlight =
-    getCommandStackCount(state) > 0 && !!userId && userId === getLogistikZugriff(state)?.system_benutzer_id;
+  const mayBeOurs = isOwn && (getCommandStackCount(state) > 0 || !payload.trace_identifier);
   // Of two quick scans the first may fail when the second has long been accepted.
-  if (!isLast && !isInFlight && !wasAccepted(state, payload.trace_identifier)) return [];
+  if (!isLast && !mayBeOurs && !wasAccepted(state, payload.trace_identifier)) return [];
   // With further scans waiting, the page would show the failure beside the newest of them.
   const isShown = isLast && !isBehind(state);
   return [fehler, ...(isShown ? [app.LastContainerScanCommandFailedAction()] : []), TourNeuLadenAction()];

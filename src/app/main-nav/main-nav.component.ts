@@ -8,7 +8,6 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Platform } from '@ionic/angular/platform';
 import { Store } from '@ngrx/store';
 import { FirstScreen } from '../../device/first-screen';
 import { NetworkService } from '../../device/network';
@@ -21,8 +20,8 @@ import { WebsocketStartAction } from '../../state/hub';
 import { getCurrentLanguage } from '../../state/lang';
 import { MainNavService } from '../../state/main-nav.service';
 import { UserLoggedInSetzenAction } from '../../state/navi';
-import { Navigation } from '../../state/navigation';
 import { type TestedScreen, TestingService } from '../test-harness/testing.service';
+import { followBackKey } from './back-key';
 import { RequestBarComponent } from './request-bar.component';
 
 /** The frame of every page: the side menu, the badges over the pages, and the outlet that shows them. */
@@ -46,9 +45,7 @@ export class MainNavComponent implements OnInit {
   protected readonly connected = toSignal(inject(WebsocketService).started$);
 
   constructor() {
-    const navigation = inject(Navigation);
-    // Ionic's own key pops its stack of kept pages, which knows nothing of where the driver can go on.
-    inject(Platform).backButton.subscribeWithPriority(1, () => void navigation.leave());
+    followBackKey();
     void inject(FirstScreen).shown.then(() => this.placeMenu());
   }
 

@@ -39,6 +39,7 @@ import { MenuFooterComponent } from './menu-footer.component';
     side="start"
     menuId="content-menu"
     contentId="content"
+    [swipeGesture]="false"
     (ionWillOpen)="opens()"
   >
     <ion-header>

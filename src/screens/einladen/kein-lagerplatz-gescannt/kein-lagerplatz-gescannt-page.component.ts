@@ -18,7 +18,8 @@ function carryOn(postponed: string): ButtonDeed {
   if (postponed === endOfLoading) return { to: 'saubere-waesche/dialoge/alles-eingeladen' };
   const known = Object.hasOwn(replayableActions, postponed);
   const name = postponed as Exclude<ReplayableActionName, typeof endOfLoading>;
-  return { actions: known ? [replayableActions[name]()] : [], to: 'saubere-waesche/tour' };
+  // A refusal that they open must not lead back here, where the driver would be asked for the same scan again.
+  return { actions: known ? [replayableActions[name]()] : [], to: 'saubere-waesche/tour', back: 'before' };
 }
 
 @Component({

@@ -81,11 +81,14 @@ describe('a dialog', () => {
     expect(url()).toBe('/saubere-waesche/tour');
   });
 
-  it('dispatches on the page below when told to leave first', async () => {
-    const { dialog, seen } = await openDialog();
-    await dialog.press({ actions: [yes], back: 'before' });
-    expect(seen).toEqual(['yes on /saubere-waesche/tour']);
-  });
+  it.each<[page: string, to?: Page]>([['saubere-waesche/tour'], ['home', 'home']])(
+    'dispatches on the page %s when told to leave first',
+    async (page, to) => {
+      const { dialog, seen } = await openDialog();
+      await dialog.press({ actions: [yes], back: 'before', to });
+      expect(seen).toEqual([`yes on /${page}`]);
+    },
+  );
 
   it('leads home when the page that a button names does not exist', async () => {
     vi.spyOn(console, 'error').mockReturnValue();

@@ -25,15 +25,15 @@ export class DialogPage {
     if (this.leaving) return;
     this.leaving = true;
     const here = this.navigation.address;
+    const leave = () => (to ? this.navigation.back(`/${to}`) : this.navigation.leave());
     try {
       if (run) await run();
       else if (back === 'before') {
-        if (await this.navigation.leave()) this.dispatch(...actions);
+        if (await leave()) this.dispatch(...actions);
       } else {
         // Whoever left all the same would wipe the page off the screen that a reaction wants the driver to see.
         const opened = await this.navigation.openedDuring(() => this.dispatch(...actions));
-        if (!opened && back === 'after')
-          await (to ? this.navigation.back(`/${to}`) : this.navigation.leave());
+        if (!opened && back === 'after') await leave();
       }
     } finally {
       this.leaving = this.navigation.address !== here;

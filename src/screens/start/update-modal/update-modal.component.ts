@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { ModalController } from '@ionic/angular/modal-controller';
@@ -21,6 +21,7 @@ export class UpdateModalComponent {
   private readonly liveUpdate = inject(LiveUpdate);
   private readonly modals = inject(ModalController);
   private readonly telemetry = inject(Telemetry);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly names = inject(Names).current;
   protected readonly step = signal<'offered' | 'downloading' | 'installing' | 'finished'>('offered');
@@ -30,7 +31,7 @@ export class UpdateModalComponent {
 
   async startUpdate(): Promise<void> {
     this.checking.set(true);
-    this.failed.set(false);
+    this.setFailed(false);
     try {
       if (!(await this.liveUpdate.isAvailable())) return this.close();
       this.progress.set(0);
@@ -46,7 +47,7 @@ export class UpdateModalComponent {
       this.telemetry.exception(error);
       // A driver on tour must get back to his work.
       this.step.set('offered');
-      this.failed.set(true);
+      this.setFailed(true);
     } finally {
       this.checking.set(false);
     }
@@ -54,6 +55,12 @@ export class UpdateModalComponent {
 
   protected restart(): void {
     this.liveUpdate.reload().catch((error) => console.error('err', error));
+  }
+
+  /** The phone's back key then closes the offer too. */
+  private setFailed(failed: boolean): void {
+    this.failed.set(failed);
+    this.host.closest('ion-modal')!.backdropDismiss = failed;
   }
 
   protected close(): void {

@@ -72,12 +72,15 @@ function binding(row: Operation) {
     }
     const sent = manager.callRequest(key, action, method, RequestType.Anfrage);
     if (!sent) return EMPTY;
+    const asked = performance.now();
     return call.pipe(
       takeUntil(row.record ? manager.settledElsewhere$(sent) : NEVER),
       map((answer) => {
         communication.requestSucceded(answer, request, action['optPayload']);
         manager.checkRequest(key, sent, method, RequestType.Erfolgreich);
-        return actions.success({ ...context, [row.result ?? 'result']: answer });
+        const success = actions.success({ ...context, [row.result ?? 'result']: answer });
+        // What the back end has accepted since then, the answer to a query may lack.
+        return row.record ? success : { ...success, asked };
       }),
       catchError((error: unknown) => {
         const failure = fail(error);

@@ -1,12 +1,11 @@
 import type { Action } from '@ngrx/store';
 import { describe, expect, it, vi } from 'vitest';
 import type { ContainerScanRequest, ContainerZyklusScan, StatusMap, Tour } from '../contract/records';
-import { CommandsSettledAction, acceptedCommandsReducer } from '../state/accepted-commands';
+import { acceptedCommandsReducer } from '../state/accepted-commands';
 import { ContainerScanUiAction } from '../state/actions';
 import * as binding from '../state/binding-actions';
 import { SelectKunde } from '../state/entities';
 import { type FenroManagerState, initialFenroManagerState } from '../state/fenro-manager';
-import { QueryStackAddAction } from '../state/fenro-manager-actions';
 import { type Request, RequestMethod, RequestType } from '../state/fenro-manager-requests';
 import { CommandFailedAction } from '../state/hub-notifications';
 import {
@@ -38,8 +37,7 @@ function withWaiting(state: State, all: LocalCommand[], accepted = 0): State {
   const commands = all.slice(accepted);
   const AcceptedCommands = {
     commands: all.slice(0, accepted).map((command) => ({ ...command, until: Infinity })),
-    calls: {},
-    asked: 0,
+    answers: [],
   };
   const commandQueue = commands.map((action): Request => ({
     key: action.type,
@@ -61,7 +59,6 @@ function pass(state: State, action: LocalCommand) {
   };
 }
 
-const settled = CommandsSettledAction.type;
 const tourLoaded = (tourId: string, tour: Tour) => binding.GetTourErfolgreichAction({ tourId, tour });
 const atSite = { tour_id: 'T1', standort_id: 'S1', werk_id: 'W1' };
 const atZiel = { tour_id: 'T1', werk_id: 'W3', lagerplatz_id: 'P9' };
@@ -206,7 +203,6 @@ describe('the local update', () => {
     vi.useFakeTimers();
     const arrival = day.find(({ type }) => type === binding.PostTourAnkommenAction.type)!;
     const { state } = pass(stateAfter(...loaded('shuttle', 'UNTERWEGS')), arrival);
-    const request = { key: '', method: RequestMethod.QUERY, requestType: RequestType.Anfrage };
     const trace_identifier = 'arrival';
     const messageResponse = { properties: { TraceIdentifier: trace_identifier } };
     const answer = tourLoaded('T1', testTour('shuttle', 'UNTERWEGS'));
@@ -216,13 +212,12 @@ describe('the local update', () => {
         ? [CommandFailedAction({ payload: { trace_identifier } as never, userId: '', timestamp_utc: '' })]
         : []),
     ];
-    const answered = [
-      QueryStackAddAction({ ...request, action: binding.GetTourAction({ tourId: 'T1' }) }),
-      answer,
-    ];
     const before = accepted.reduce(acceptedCommandsReducer, undefined);
     vi.advanceTimersByTime(pause);
-    const AcceptedCommands = answered.reduce(acceptedCommandsReducer, before);
+    const AcceptedCommands = acceptedCommandsReducer(before, {
+      ...answer,
+      asked: performance.now(),
+    } as Action);
     const next = { ...withWaiting(after(state, answer), []), AcceptedCommands } as State;
     expect(getTourStatus(after(next, ...completeAnswer(next, answer).filter(isAction)))).toBe(status);
     vi.useRealTimers();
@@ -242,7 +237,7 @@ describe('the local update', () => {
     const unloaded = answer({ eingeladen: null, ausgeladen: stamped });
 
     function take(state: State, given: Action, asked: number) {
-      const AcceptedCommands = { commands: [load], calls: {}, asked };
+      const AcceptedCommands = { commands: [load], answers: [{ asked }] };
       const next = { ...after(state, given), AcceptedCommands } as State;
       const steps = completeAnswer(next, given);
       const isLoaded = getZyklen(after(next, ...steps.filter(isAction)))['012345']!.eingeladen?.[key];
@@ -257,7 +252,7 @@ describe('the local update', () => {
         [true, 'UpdateZyklen', 'later 1000'],
       ],
       ['believes an answer that knows of all', unloaded, 5000, [false]],
-      ['is settled by an answer that agrees', answer({ eingeladen: stamped }), 4000, [true, settled]],
+      ['leaves it at an answer that agrees', answer({ eingeladen: stamped }), 4000, [true]],
     ])('%s', (_, given, asked, steps) => {
       vi.useFakeTimers();
       vi.spyOn(performance, 'now').mockReturnValue(4000);
@@ -266,7 +261,8 @@ describe('the local update', () => {
       vi.useRealTimers();
     });
 
-    it('is not settled by an answer without a word of it', () => {
+    it('asks again after an answer without a word of it', () => {
+      vi.useFakeTimers();
       vi.spyOn(performance, 'now').mockReturnValue(4000);
       const silent: Partial<ContainerZyklusScan> = { ...records['012345']! };
       delete silent.eingeladen;
@@ -274,57 +270,48 @@ describe('the local update', () => {
         containerZyklusId: 'Z012345',
         containerZyklusScan: silent as never,
       });
-      const AcceptedCommands = { commands: [load], calls: {}, asked: 4000 };
+      const AcceptedCommands = { commands: [load], answers: [{ asked: 4000 }] };
       // The store only takes what the answer carries: the phone's own stamp is still there.
       const done = after(pass(stateAfter(...loaded()), load).state, given);
       const state = { ...withWaiting(done, []), AcceptedCommands } as State;
-      expect(told(completeAnswer(state, given))).not.toContain(settled);
+      expect(told(completeAnswer(state, given))).toContain('later 1000');
       vi.restoreAllMocks();
+      vi.useRealTimers();
     });
 
     // In a cellar the one about the former tour arrives when the driver is at work on the next.
     it.each([
       ['another tour', 'T9', loaded(), []],
       ['a tour whose record is still on its way', 'T1', loaded().slice(0, 1), ['later 1000']],
-    ])('is not settled by an answer about %s', (_, tourId, records, steps) => {
-      vi.spyOn(performance, 'now').mockReturnValue(4000);
-      const AcceptedCommands = { commands: [load], calls: {}, asked: 4000 };
-      const done = pass(stateAfter(...records), load).state;
-      const state = { ...withWaiting(done, []), AcceptedCommands } as State;
-      const given = binding.GetTourDataSetErfolgreichAction({
-        tourId,
-        containerZyklusScanDataSet: testDataSet(),
-      });
-      expect(told(completeAnswer(state, given))).toEqual(steps);
-      vi.restoreAllMocks();
-    });
+    ])(
+      'asks again only where it was asked about the tour: an answer about %s',
+      (_, tourId, records, steps) => {
+        vi.spyOn(performance, 'now').mockReturnValue(4000);
+        const AcceptedCommands = { commands: [load], answers: [{ asked: 4000 }] };
+        const done = pass(stateAfter(...records), load).state;
+        const state = { ...withWaiting(done, []), AcceptedCommands } as State;
+        const given = binding.GetTourDataSetErfolgreichAction({
+          tourId,
+          containerZyklusScanDataSet: testDataSet(),
+        });
+        expect(told(completeAnswer(state, given))).toEqual(steps);
+        vi.restoreAllMocks();
+      },
+    );
 
     it.each([
       ['the whole tour', 0, ['GetZyklus']],
       ['the container', 1, ['GetZyklus']],
       ['neither', 2, []],
     ])('is asked for again when a newer answer has overtaken the one about %s', (_, slower, asked) => {
-      vi.useFakeTimers();
       const dataSet = { tourId: 'T1', containerZyklusScanDataSet: testDataSet() };
-      const calls = [
-        [binding.GetTourDataSetAction({ tourId: 'T1' }), binding.GetTourDataSetErfolgreichAction(dataSet)],
-        [binding.GetZyklusAction({ containerZyklusId: 'Z012345' }), unloaded],
-      ];
-      const order = slower === 1 ? [...calls].reverse() : calls;
-      let AcceptedCommands: ReturnType<typeof acceptedCommandsReducer> | undefined;
-      for (const [action] of order) {
-        AcceptedCommands = acceptedCommandsReducer(
-          AcceptedCommands,
-          QueryStackAddAction({ action } as never),
-        );
-        vi.advanceTimersByTime(100);
-      }
-      const answers = order.map(([, given]) => given);
+      const both = [binding.GetTourDataSetErfolgreichAction(dataSet), unloaded];
+      const order = slower === 1 ? [...both].reverse() : both;
+      const answers = order.map((given, index) => ({ ...given, asked: 100 * (index + 1) }));
       const late = slower === 2 ? answers : answers.reverse();
-      AcceptedCommands = late.reduce(acceptedCommandsReducer, AcceptedCommands);
+      const AcceptedCommands = late.reduce(acceptedCommandsReducer, undefined);
       const state = { ...withWaiting(stateAfter(...loaded()), []), AcceptedCommands } as State;
       expect(told(completeAnswer(state, late[1]))).toEqual(asked);
-      vi.useRealTimers();
     });
 
     it('keeps it loaded while the command waits, whatever the clocks say', () => {
@@ -349,6 +336,21 @@ describe('the local update', () => {
     const answered = withWaiting(after(state, answer), [back]);
     const completed = after(answered, ...completeAnswer(answered, answer).filter(isAction));
     expect(getTourStatus(completed)).toBe('AUSLADEN');
+  });
+
+  it('carries out what waits in whatever order the records of a tour arrive that is chosen again', () => {
+    const [chosen, ...records] = loaded();
+    const shownAfter = (answers: Action[]) =>
+      shown(
+        answers.reduce(
+          (state, answer) => {
+            const answered = after(state, answer);
+            return after(answered, ...completeAnswer(answered, answer as never).filter(isAction));
+          },
+          withWaiting(stateAfter(chosen), day.slice(0, 3)),
+        ),
+      );
+    expect(shownAfter([...records].reverse())).toEqual(shownAfter(records));
   });
 
   it('leaves alone what the driver does while a command is sent again', () => {

@@ -1,4 +1,4 @@
-import { type Action, type ActionCreator, createAction, props } from '@ngrx/store';
+import type { Action, ActionCreator } from '@ngrx/store';
 import type {
   ContainerScanRequest,
   ContainerZyklusScan,
@@ -10,12 +10,10 @@ import {
   LastContainerScanContainerRueckmeldungErfolgreichAction,
 } from '../state/actions';
 import {
-  type Accepted,
-  CommandsSettledAction,
+  type TourAnswer,
   getAcceptedMeanwhile,
   getNewerAnswers,
   getWaitingCommands,
-  isUnsettled,
 } from '../state/accepted-commands';
 import { isOutdated } from '../state/asked-for';
 import * as binding from '../state/binding-actions';
@@ -124,9 +122,7 @@ const restore = (state: object, ...first: LocalCommand[]) => repeat(state, first
  */
 export const catchUp = (state: object) => restore(state);
 
-interface Answer {
-  type: string;
-  containerZyklusId?: string;
+interface Answer extends TourAnswer {
   containerZyklusScan?: ContainerZyklusScan | null;
   containerZyklusScanDataSet?: ContainerZyklusScanDataSet | null;
 }
@@ -170,11 +166,6 @@ function overtaken(state: object, answer: Answer): Action[] {
   );
 }
 
-const AntwortPruefenAction = createAction(
-  '[ApiLogik] Antwort pruefen',
-  props<{ commands: readonly Accepted[]; query: Action }>(),
-);
-
 /**
  * An answer knows nothing of the commands that wait, nor perhaps of those accepted just before or while it was on its
  * way: a page asks for the tour just when its first scan goes out. Left as it comes, it would take loaded containers off
@@ -185,30 +176,25 @@ const AntwortPruefenAction = createAction(
 export function completeAnswer(state: object, answer: Answer): Step[] {
   // The driver has gone on to another tour: with his commands there any answer about the former one would agree.
   if (isOutdated(state, answer)) return [];
-  const accepted = getAcceptedMeanwhile(state);
+  const tourId = getTourFahrzeug(state)?.tour_id;
+  const accepted = getAcceptedMeanwhile(state).filter((command) => binding.tourOfCommand(command) === tourId);
   const { query, brings } = answers[answer.type];
   const local = repeat(state, accepted, answer);
   const zyklus = answer.containerZyklusScan;
   const changes = local?.changes(zyklus?.container_nummer) ?? [];
-  const missing = changes.filter(({ type }) => brings.some((creator) => creator.type === type));
-  const tourId = getTourFahrzeug(state)?.tour_id;
-  const commands = accepted.filter(
-    (command) => binding.tourOfCommand(command) === tourId && isAbout(answer, command),
-  );
-  // Of all others no single answer shows everything.
-  const isScan = (command: LocalCommand) => !!command.containerScanRequest;
+  const isBrought = ({ type }: Action) => brings.some((creator) => creator.type === type);
+  const missing = changes.filter(isBrought);
+  // The containers may have come before their tour, without which nothing can be carried out on them.
+  const earlier = answer.type === binding.GetTourErfolgreichAction.type ? restore(state) : [];
   const agrees = zyklus
     ? jsonText(local?.zyklus(zyklus.container_nummer)) === jsonText(zyklus)
     : local && !missing.length;
-  const settled = agrees ? commands.filter(isScan) : [];
-  const open = commands.filter((command) => !settled.includes(command));
-  const wait = Math.ceil(Math.max(...open.map(({ until }) => until)) - performance.now());
+  const about = accepted.filter((command) => isAbout(answer, command));
+  const wait = Math.ceil(Math.max(...about.map(({ until }) => until)) - performance.now());
   return [
     ...missing,
-    ...(settled.length ? [CommandsSettledAction({ commands: settled })] : []),
-    ...(open.length
-      ? [later(wait, AntwortPruefenAction({ commands: open, query: query(answer as never) }))]
-      : []),
+    ...earlier.filter((change) => !isBrought(change)),
+    ...(about.length && !agrees ? [later(wait, query(answer as never))] : []),
     ...overtaken(state, answer),
   ];
 }
@@ -236,8 +222,5 @@ export const localUpdateReactions = {
       binding.GetZyklusErfolgreichAction,
     ],
     completeAnswer,
-  ),
-  antwortPruefen$: reaction(name, [AntwortPruefenAction], (state, { commands, query }) =>
-    isUnsettled(state, commands) ? [query] : [],
   ),
 };

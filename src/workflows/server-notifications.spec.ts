@@ -18,6 +18,7 @@ import { loaded, stateAfter } from '../state/testing/tour';
 import {
   commandFailed,
   commandRefused,
+  commandSent,
   commandSucceeded,
   confirmScan,
   readModelChanged,
@@ -185,6 +186,14 @@ describe('a refusal', () => {
       containerScanRequest: { tour_id, timestamp_utc: held },
     });
     expect(told(commandRefused(phone(), failure))).toEqual(steps);
+  });
+
+  it.each([
+    [0, []],
+    [1, [reload]],
+  ])('may have been missed where a command is sent again: after %i failures %j', (failedRequests, steps) => {
+    const action = { type: 'x', fenroManager: { useCache: true, failedRequests } };
+    expect(told(commandSent({}, { action }))).toEqual(steps);
   });
 
   it('loads the tour again once nothing waits, and only once', () => {

@@ -28,7 +28,8 @@ import {
   bindingActions,
 } from '../state/binding-actions';
 import { getCommandQueueCount, getCommandStackCount } from '../state/fenro-manager';
-import type { RequestError } from '../state/fenro-manager-requests';
+import { CommandStackAddAction } from '../state/fenro-manager-actions';
+import type { RequestAction, RequestError } from '../state/fenro-manager-requests';
 import { WebsocketVerbundenAction } from '../state/hub';
 import * as hub from '../state/hub-notifications';
 import {
@@ -207,6 +208,14 @@ export function commandFailed(
   return [fehler, ...(isShown ? [app.LastContainerScanCommandFailedAction()] : []), TourNeuLadenAction()];
 }
 
+/**
+ * Sent again, a command may have been carried out the first time. What somebody else has done since was reported before the phone
+ * knew that, and passed for older than the command.
+ */
+export function commandSent(_: object, { action }: { action: RequestAction }): Step[] {
+  return action.fenroManager?.failedRequests ? [TourNeuLadenAction()] : [];
+}
+
 const commands = operations.filter((row) => row.registered && row.record);
 const recordNames = new Map(commands.map((row) => [bindingActions(row).failure.type, row.record!]));
 
@@ -243,6 +252,7 @@ export const tourWsReactions = {
     commands.map((row) => bindingActions(row).failure),
     commandRefused,
   ),
+  commandSent$: reaction(name, [CommandStackAddAction], commandSent),
   tourNeuLaden$: createEffect(
     (actions = inject(Actions), store = inject<Store<object>>(Store)) =>
       actions.pipe(

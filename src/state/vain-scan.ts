@@ -1,14 +1,14 @@
 import { type Action, createSelector } from '@ngrx/store';
 import type { ContainerScanRequest } from '../contract/records';
-import { getCommandsAhead } from './accepted-commands';
+import { getWaitingCommands } from './accepted-commands';
 import { getLastContainerScanNumber } from './selectors';
 
 type Command = Action & { containerScanRequest?: ContainerScanRequest };
 
-/** Whether no command about the container scanned last is on its way. */
+/** Whether no command about the container scanned last waits. */
 export const getScanWasInVain = createSelector(
   getLastContainerScanNumber,
-  getCommandsAhead,
+  getWaitingCommands,
   (number, commands) =>
     !!number &&
     !commands.some((command: Command) => command.containerScanRequest?.container_nummer === number),

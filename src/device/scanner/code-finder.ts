@@ -27,6 +27,8 @@ const directions = [0, 90, 30, 60, 0, 90, 120, 150];
  * through the directions would take longer than anybody holds a phone over a label.
  */
 const picturesPerLook = 3;
+/** Two readings have to agree, within a second. Where the first was luck, each of so many pictures may bring the other. */
+const picturesAfterFind = 10;
 
 /** The codes that count, the one nearest the picture's middle first. `rowHeight` is in the camera's pixels. */
 async function decode(
@@ -65,21 +67,24 @@ async function decode(
 /** Finds the codes in the camera's pictures, one after another. */
 export class CodeFinder {
   private turn = 0;
-  private toPass = 0;
+  private picture = -1;
+  private foundIn = -Infinity;
 
   async find(image: ImageData): Promise<ScannedCode[]> {
+    this.picture++;
     const plain = await decode(image, ['Code128', 'QRCode']);
+    if (plain.length) {
+      this.foundIn = this.picture;
+      // The label lies flat.
+      this.turn = 0;
+      return plain;
+    }
+    const foundLately = this.picture - this.foundIn <= picturesAfterFind;
+    if (!foundLately && this.picture % picturesPerLook) return [];
     // The same picture once more, as a plain label must not wait for the next one.
-    const codes = plain.length || this.toPass > 0 ? plain : await this.lookForBars(image);
-    // Two readings have to agree: what was found here may need the second look in the next picture.
-    this.toPass = codes.length ? 0 : (this.toPass || picturesPerLook) - 1;
-    return codes;
-  }
-
-  private async lookForBars(image: ImageData): Promise<ScannedCode[]> {
     const codes = await decode(barRows(image, directions[this.turn]), ['Code128'], rowDistance);
-    // A direction that finds a code has the next picture too.
-    if (!codes.length) this.turn = (this.turn + 1) % directions.length;
+    if (codes.length) this.foundIn = this.picture;
+    else if (!foundLately) this.turn = (this.turn + 1) % directions.length;
     return codes;
   }
 }

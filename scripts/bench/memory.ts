@@ -22,6 +22,8 @@ export async function* measureMemory(sites: Sites): AsyncGenerator<Figure> {
   await phone.goTo('/saubere-waesche/tour');
   const { page } = phone;
   await page.locator('.Kundenzeile').first().waitFor();
+  // This back end forgets what it accepts: asked for the tour once more, it would take every container off the vehicle.
+  await page.waitForTimeout(2000);
   const scan = async (all: readonly string[]) => {
     for (const value of all) {
       await page.evaluate(async (number) => {

@@ -96,7 +96,11 @@ export const load =
     if (record.ist_leercontainer) {
       const leer_container_nummern = [...new Set([...tour.leer_container_nummern, nummer])];
       return [
-        saveTour(order, withScan({ ...tour, leer_container_nummern }, order), 'TourContainerEingeladenEvent'),
+        saveTour(
+          order,
+          withScan({ ...tour, leer_container_nummern, ist_ausgeladen: false }, order),
+          'TourContainerEingeladenEvent',
+        ),
       ];
     }
     const cycle = findCycle(order);

@@ -22,6 +22,7 @@ import { scanBarcodeReactions } from '../workflows/scan-barcode';
 import { scanQrCodeReactions } from '../workflows/scan-qr-code';
 import { appStateWsReactions, tourWsReactions } from '../workflows/server-notifications';
 import { tourReactions } from '../workflows/tour-data';
+import { tourReloadReactions } from '../workflows/tour-reload';
 import { unterwegsReactions } from '../workflows/unterwegs';
 
 /**
@@ -40,6 +41,7 @@ const screenReactions: Parameters<typeof provideEffects> = [
   containerInfoReactions,
   tourReactions,
   tourWsReactions,
+  tourReloadReactions,
   insightsReactions,
   storeBindings,
   // A request action has to reach its binding first.

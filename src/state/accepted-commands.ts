@@ -1,7 +1,7 @@
-import { type Action, createSelector } from '@ngrx/store';
+import { type Action, type ActionCreator, createSelector } from '@ngrx/store';
 import { operation, operations } from '../contract/operations';
 import type { MessageResponse } from '../contract/records';
-import { bindingTypes } from './binding-actions';
+import { bindingTypes, tourOfCommand } from './binding-actions';
 import { listSelectors } from './fenro-manager';
 import { CommandFailedAction } from './hub-notifications';
 
@@ -24,6 +24,8 @@ interface AcceptedCommands {
   readonly commands: readonly Accepted[];
   /** The latest one last, without what they said. */
   readonly answers: readonly Required<TourAnswer>[];
+  /** Traces of failed commands. On a slow line a failure is reported before the answer to its command. */
+  readonly failed: readonly string[];
 }
 
 export const acceptedCommandsFeature = 'AcceptedCommands';
@@ -43,25 +45,29 @@ export const lag = 5000;
 const isTraced = ({ messageResponse }: Accepted, trace: string) =>
   messageResponse?.properties?.TraceIdentifier === trace;
 
+/** No answer will ever show it. */
+const undone = (command: Accepted): Accepted => ({ ...command, until: 0 });
+
 /** A driver makes a thousand scans a day. Whatever the back end still says of them is about the latest. */
 const kept = 200;
 
 export function acceptedCommandsReducer(
-  state: AcceptedCommands = { commands: [], answers: [] },
+  state: AcceptedCommands = { commands: [], answers: [], failed: [] },
   action: Action,
 ): AcceptedCommands {
-  const { commands, answers } = state;
+  const { commands, answers, failed } = state;
   const type = commandTypes.get(action.type);
   if (type) {
     const command = { ...action, type, until: performance.now() + lag };
-    return { ...state, commands: [...commands, command].slice(-kept) };
+    const hasFailed = failed.some((trace) => isTraced(command, trace));
+    return { ...state, commands: [...commands, hasFailed ? undone(command) : command].slice(-kept) };
   }
   if (action.type === CommandFailedAction.type) {
     const { trace_identifier } = (action as ReturnType<typeof CommandFailedAction>).payload;
-    const isMeant = (command: Accepted) => isTraced(command, trace_identifier);
     return {
       ...state,
-      commands: commands.map((command) => (isMeant(command) ? { ...command, until: 0 } : command)),
+      commands: commands.map((command) => (isTraced(command, trace_identifier) ? undone(command) : command)),
+      failed: [...failed, trace_identifier].slice(-kept),
     };
   }
   if (!answerTypes.includes(action.type)) return state;
@@ -96,6 +102,19 @@ export const getCommandsAhead = createSelector(
   getWaitingCommands,
   (meanwhile, waiting): readonly Action[] => [...meanwhile, ...waiting],
 );
+
+/** The time from which on an answer that is asked for knows of all commands; `Infinity` while one of them waits. */
+export const getAllKnownFrom = createSelector(accepted, getWaitingCommands, (taken, waiting) =>
+  waiting.length ? Infinity : Math.max(0, ...(taken?.commands.map(({ until }) => until) ?? [])),
+);
+
+/** Whether the driver has given this command for the tour, be it that it waits. */
+export function wasGiven(state: object, { type }: ActionCreator & Action, tourId: string): boolean {
+  const given = accepted(state)?.commands.filter(({ until }) => until) ?? [];
+  return [...given, ...getWaitingCommands(state)].some(
+    (command) => command.type === type && tourOfCommand(command) === tourId,
+  );
+}
 
 /** Whether the back end has traced a command of this phone under the identifier. */
 export function wasAccepted(state: object, trace: string): boolean {

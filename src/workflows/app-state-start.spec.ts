@@ -10,7 +10,12 @@ import {
   HomeQrCodeFahrzeugSetzenUiAction,
   TourFahrzeugNachtragenAction,
 } from '../state/actions';
-import { GetFahrzeugeErfolgreichAction, PostTourFahrzeugZuordnenAction } from '../state/binding-actions';
+import {
+  GetFahrzeugeErfolgreichAction,
+  PostTourAnkommenAction,
+  PostTourFahrzeugZuordnenAction,
+  PostTourStartenAction,
+} from '../state/binding-actions';
 import { initialFenroManagerState } from '../state/fenro-manager';
 import { getTour, getTourFahrzeug, getTourZyklen } from '../state/selectors';
 import { after, loaded, stateAfter } from '../state/testing/tour';
@@ -95,6 +100,18 @@ describe('app state start', () => {
     const steps = chooseTour(state, { payload: { ...row, tour_id: 'T1' } });
     expect(steps.find((step) => 'phone' in step)).toMatchObject({ path: [page] });
     expect(types(steps).includes(PostTourFahrzeugZuordnenAction.type)).toBe(phase === 'EINLADEN');
+  });
+
+  it.each([
+    ['start', PostTourStartenAction, 'saubere-waesche/dialoge/tour-gestartet'],
+    ['arrival', PostTourAnkommenAction, 'saubere-waesche/dialoge/kein-lagerplatz-gescannt'],
+  ])('leads on from a %s that waits, also after a detour to another tour', (_, command, page) => {
+    const action = command({ tourStandortRequest: { tour_id: 'T9' } as never });
+    const fenroManager = { ...initialFenroManagerState, commandQueue: [{ action }] };
+    const state = { ...stateAfter(...loaded()), TeskFenroManager: { fenroManager } };
+    expect(chooseTour(state, { payload: row }).find((step) => 'phone' in step)).toMatchObject({
+      path: [page],
+    });
   });
 
   const scanned = (kennzeichen: string) => HomeQrCodeFahrzeugSetzenUiAction({ payload: { kennzeichen } });

@@ -4,7 +4,7 @@ import type { ActionCreator } from '@ngrx/store';
 import { debounceTime, tap } from 'rxjs';
 import type { Tour, TourFahrzeug } from '../contract/records';
 import { ZugriffeLadenAction } from '../session/zugriff';
-import { getCommandsAhead, lag } from '../state/accepted-commands';
+import { getCommandsAhead, lag, wasGiven } from '../state/accepted-commands';
 import {
   AppInitAction,
   AppResetAction,
@@ -29,7 +29,9 @@ import {
   GetTourErfolgreichAction,
   GetTourFahrzeugNaechsteAction,
   GetTourScanInfosAction,
+  PostTourAnkommenAction,
   PostTourFahrzeugZuordnenAction,
+  PostTourStartenAction,
 } from '../state/binding-actions';
 import {
   ClearContainerZyklen,
@@ -145,15 +147,18 @@ export function chooseWerk(state: object, { standortId }: { standortId: string }
 
 /**
  * How far the tour is. Without a line the next tours are as old as the last list: by them a tour on the road would count as
- * not started, and be given the next lorry whose code is scanned.
+ * not started, and be given the next lorry whose code is scanned. The tour itself may have been dropped for another one.
  */
-function asReached(row: TourFahrzeug, tour: Tour | null): TourFahrzeug {
-  if (tour?.tour_id !== row.tour_id) return row;
+function asReached(state: object, row: TourFahrzeug): TourFahrzeug {
+  const tour = getTour(state);
+  const held = tour?.tour_id === row.tour_id ? tour : null;
   return {
     ...row,
-    ist_gestartet: row.ist_gestartet || tour.ist_gestartet,
-    ist_angekommen: row.ist_angekommen || tour.ist_angekommen,
-    tour_ist_ausgeladen: row.tour_ist_ausgeladen || tour.ist_ausgeladen,
+    ist_gestartet:
+      row.ist_gestartet || !!held?.ist_gestartet || wasGiven(state, PostTourStartenAction, row.tour_id),
+    ist_angekommen:
+      row.ist_angekommen || !!held?.ist_angekommen || wasGiven(state, PostTourAnkommenAction, row.tour_id),
+    tour_ist_ausgeladen: row.tour_ist_ausgeladen || !!held?.ist_ausgeladen,
   };
 }
 
@@ -190,7 +195,7 @@ export function chooseTour(state: object, { payload: row }: { payload: TourFahrz
   if (!row) return [...clears, ...clearScanInfos()];
   const { tour_id: tourId } = row;
   const tour = getTour(state);
-  const reached = asReached(row, tour);
+  const reached = asReached(state, row);
   // A driver who scans his vehicle again in a cellar would stand there without a tour until the line is back.
   const isLoaded = tour?.tour_id === tourId;
   return [

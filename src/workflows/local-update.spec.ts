@@ -9,6 +9,7 @@ import { type FenroManagerState, initialFenroManagerState } from '../state/fenro
 import { type Request, RequestMethod, RequestType } from '../state/fenro-manager-requests';
 import { CommandFailedAction } from '../state/hub-notifications';
 import {
+  type TourStatus,
   getKundenSelectedId,
   getLastContainerScanNumber,
   getLastScan,
@@ -196,23 +197,22 @@ describe('the local update', () => {
   });
 
   it.each([
-    ['holds against an answer that does not know of it yet', 0, false, 'AUSLADEN'],
-    ['gives way once the back end reports it as failed', 0, true, 'UNTERWEGS'],
-    ['gives way to one that is asked for after 5 s', 5000, false, 'UNTERWEGS'],
-  ])('an accepted arrival %s', (_, pause, fails, status) => {
+    ['holds against an answer that does not know of it yet', 0, ['accepted'], 'AUSLADEN'],
+    ['gives way once the back end reports it as failed', 0, ['accepted', 'failed'], 'UNTERWEGS'],
+    ['gives way to a failure that was reported before', 0, ['failed', 'accepted'], 'UNTERWEGS'],
+    ['gives way to one that is asked for after 5 s', 5000, ['accepted'], 'UNTERWEGS'],
+  ] as const)('an accepted arrival %s', (_, pause, news, status) => {
     vi.useFakeTimers();
     const arrival = day.find(({ type }) => type === binding.PostTourAnkommenAction.type)!;
     const { state } = pass(stateAfter(...loaded('shuttle', 'UNTERWEGS')), arrival);
     const trace_identifier = 'arrival';
     const messageResponse = { properties: { TraceIdentifier: trace_identifier } };
     const answer = tourLoaded('T1', testTour('shuttle', 'UNTERWEGS'));
-    const accepted = [
-      { ...arrival, type: binding.PostTourAnkommenErfolgreichAction.type, messageResponse },
-      ...(fails
-        ? [CommandFailedAction({ payload: { trace_identifier } as never, userId: '', timestamp_utc: '' })]
-        : []),
-    ];
-    const before = accepted.reduce(acceptedCommandsReducer, undefined);
+    const reports = {
+      accepted: { ...arrival, type: binding.PostTourAnkommenErfolgreichAction.type, messageResponse },
+      failed: CommandFailedAction({ payload: { trace_identifier } as never, userId: '', timestamp_utc: '' }),
+    };
+    const before = news.map((one) => reports[one]).reduce(acceptedCommandsReducer, undefined);
     vi.advanceTimersByTime(pause);
     const AcceptedCommands = acceptedCommandsReducer(before, {
       ...answer,
@@ -282,7 +282,7 @@ describe('the local update', () => {
     // In a cellar the one about the former tour arrives when the driver is at work on the next.
     it.each([
       ['another tour', 'T9', loaded(), []],
-      ['a tour whose record is still on its way', 'T1', loaded().slice(0, 1), ['later 1000']],
+      ['a tour whose record is still on its way', 'T1', loaded().slice(0, 1), ['TourInPauseNeuLaden']],
     ])(
       'asks again only where it was asked about the tour: an answer about %s',
       (_, tourId, records, steps) => {
@@ -336,6 +336,34 @@ describe('the local update', () => {
     const answered = withWaiting(after(state, answer), [back]);
     const completed = after(answered, ...completeAnswer(answered, answer).filter(isAction));
     expect(getTourStatus(completed)).toBe('AUSLADEN');
+  });
+
+  const inZiel = (minute: number) => scan({ ...atZiel, standort_id: 'S2' }, '100001', minute);
+  it.each<[string, Action[], TourStatus]>([
+    [
+      'a container that went back onto the vehicle for a moment',
+      [
+        binding.PostContainerImWerkEinladenAction(inZiel(52)),
+        binding.PostContainerImWerkAusladenAction(inZiel(53)),
+      ],
+      'AUSGELADEN',
+    ],
+    [
+      'a vehicle, which only the back end can assign',
+      [
+        binding.PostTourFahrzeugZuordnenAction({ tourFahrzeugRequest: { tour_id: 'T1' } as never }),
+        kundeFinished,
+      ],
+      'EINLADEN',
+    ],
+  ])('asks again for a tour that may not show %s', (_, accepted, status) => {
+    vi.spyOn(performance, 'now').mockReturnValue(4000);
+    const answer = tourLoaded('T1', testTour('shuttle', status));
+    const commands = accepted.map((command) => ({ ...command, until: 5000 }));
+    const AcceptedCommands = { commands, answers: [{ asked: 4000 }] };
+    const state = { ...withWaiting(stateAfter(...loaded('shuttle', status)), []), AcceptedCommands };
+    expect(told(completeAnswer(state, answer))).toContain('later 1000');
+    vi.restoreAllMocks();
   });
 
   it('carries out what waits in whatever order the records of a tour arrive that is chosen again', () => {

@@ -33,6 +33,7 @@ import { type LocalCommand, type Outcome, carryOut } from './local-commands';
 import { LocalTour } from './local-tour';
 import { reaction } from './reaction';
 import { type Step, erfolgreich, fehler, later } from './steps';
+import { TourInPauseNeuLadenAction } from './tour-reload';
 
 const requestOf = (action: LocalCommand) =>
   action.containerScanRequest ?? action.tourStandortRequest ?? action.abholungKundeFertigRequest;
@@ -128,26 +129,37 @@ interface Answer extends TourAnswer {
 }
 
 const ofCycles = [AddZyklen, RemoveZyklen, UpdateZyklen, UpdateAbholungen];
-/** The query behind each answer, and the changes of the records that it brings. */
-const answers: Record<string, { query: (ids: never) => Action; brings: readonly ActionCreator[] }> = {
-  [binding.GetTourErfolgreichAction.type]: { query: binding.GetTourAction, brings: [UpdateTour] },
-  [binding.GetTourCommandsErfolgreichAction.type]: {
-    query: binding.GetTourCommandsAction,
-    brings: [UpdateTourCommands],
+
+/** The same question, once its answer can't lack the accepted commands any more. */
+const askAgain = (query: (ids: never) => Action) => (answer: Answer, wait: number) =>
+  later(wait, query(answer as never));
+
+/** What each answer brings of the records' changes, and how what it may lack is asked for. */
+const answers: Record<
+  string,
+  { brings: readonly ActionCreator[]; again: (answer: Answer, wait: number) => Step }
+> = {
+  [binding.GetTourErfolgreichAction.type]: {
+    brings: [UpdateTour],
+    again: askAgain(binding.GetTourAction),
   },
-  [binding.GetTourDataSetErfolgreichAction.type]: { query: binding.GetTourDataSetAction, brings: ofCycles },
-  [binding.GetZyklusErfolgreichAction.type]: { query: binding.GetZyklusAction, brings: ofCycles },
+  [binding.GetTourCommandsErfolgreichAction.type]: {
+    brings: [UpdateTourCommands],
+    again: askAgain(binding.GetTourCommandsAction),
+  },
+  [binding.GetTourDataSetErfolgreichAction.type]: {
+    brings: ofCycles,
+    again: () => TourInPauseNeuLadenAction(),
+  },
+  [binding.GetZyklusErfolgreichAction.type]: { brings: ofCycles, again: askAgain(binding.GetZyklusAction) },
 };
 
-/** Whether the answer shows what became of the command. */
-function isAbout({ type, containerZyklusScan }: Answer, command: LocalCommand): boolean {
-  const scan = command.containerScanRequest;
-  if (containerZyklusScan) return scan?.container_nummer === containerZyklusScan.container_nummer;
-  if (!scan) return true;
-  const isOnTour = scan.ist_leercontainer && !scan.kunde_id;
-  return (
-    type === (isOnTour ? binding.GetTourErfolgreichAction : binding.GetTourDataSetErfolgreichAction).type
-  );
+/** Of a command that the phone can't carry out itself, no comparison tells whether the answer knows it. */
+function mayLack({ containerZyklusScan }: Answer, command: LocalCommand, agrees: boolean): boolean {
+  const isAbout =
+    !containerZyklusScan ||
+    command.containerScanRequest?.container_nummer === containerZyklusScan.container_nummer;
+  return isAbout && !(agrees && requestOf(command));
 }
 
 /**
@@ -178,7 +190,7 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
   if (isOutdated(state, answer)) return [];
   const tourId = getTourFahrzeug(state)?.tour_id;
   const accepted = getAcceptedMeanwhile(state).filter((command) => binding.tourOfCommand(command) === tourId);
-  const { query, brings } = answers[answer.type];
+  const { brings, again } = answers[answer.type];
   const local = repeat(state, accepted, answer);
   const zyklus = answer.containerZyklusScan;
   const changes = local?.changes(zyklus?.container_nummer) ?? [];
@@ -188,13 +200,13 @@ export function completeAnswer(state: object, answer: Answer): Step[] {
   const earlier = answer.type === binding.GetTourErfolgreichAction.type ? restore(state) : [];
   const agrees = zyklus
     ? jsonText(local?.zyklus(zyklus.container_nummer)) === jsonText(zyklus)
-    : local && !missing.length;
-  const about = accepted.filter((command) => isAbout(answer, command));
-  const wait = Math.ceil(Math.max(...about.map(({ until }) => until)) - performance.now());
+    : !!local && !missing.length;
+  const lacking = accepted.filter((command) => mayLack(answer, command, agrees));
+  const wait = Math.ceil(Math.max(...lacking.map(({ until }) => until)) - performance.now());
   return [
     ...missing,
     ...earlier.filter((change) => !isBrought(change)),
-    ...(about.length && !agrees ? [later(wait, query(answer as never))] : []),
+    ...(lacking.length ? [again(answer, wait)] : []),
     ...overtaken(state, answer),
   ];
 }

@@ -1,19 +1,11 @@
-// @vitest-environment jsdom
-import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
-import { Store, provideState, provideStore } from '@ngrx/store';
 import { describe, expect, it } from 'vitest';
 import {
   ContainerScanUiAction,
-  GetContainerZyklusScanUiAction,
-  GetTourUiAction,
   LastContainerScanContainerZyklusIdAction,
   LastContainerScanTraceIdentifierAction,
 } from '../state/actions';
 import { GetTourAction, PostContainerImWerkEinladenFehlerAction } from '../state/binding-actions';
-import { TeskFenroManagerFeature, initialFenroManagerState, reducers } from '../state/fenro-manager';
-import { CommandQueueUpdateAction, CommandStackUpdateAction } from '../state/fenro-manager-actions';
-import { type Request, byKey } from '../state/fenro-manager-requests';
+import { initialFenroManagerState } from '../state/fenro-manager';
 import { loaded, stateAfter } from '../state/testing/tour';
 import {
   commandFailed,
@@ -22,15 +14,13 @@ import {
   commandSucceeded,
   confirmScan,
   readModelChanged,
-  tourWsReactions,
 } from './server-notifications';
 import { told } from './testing/told';
-import { globalFeatureName } from '../state/app-state';
-import { appStateReducer } from '../state/global-app-state';
 
 const held = '2026-03-02T04:00:00.000Z';
 const later = '2026-03-02T04:30:00Z';
-const reload = '[SaubereWaescheState] Tour neu laden, sobald kein Command wartet';
+const reload = 'TourNeuLaden';
+const reloadInPause = 'TourInPauseNeuLaden';
 const event = (name: string) => `Vexo.Logistik.Messaging.Events.${name}`;
 
 function change(entity_type: string, entity: object, timestamp_utc = later, reason = 'TourGeaendertEvent') {
@@ -91,7 +81,7 @@ describe('a notification of the back end', () => {
       "a colleague's empty container",
       change('VEXO.TOUR', { tour_id: 'T1', leer_container_nummern: ['800001'] }, held, loadedEvent),
       ['GetTour'],
-      [reload],
+      [reloadInPause],
     ],
     ['a pick-up', change('VEXO.ABHOLUNG', { tour_ids: ['T1'] }), tour, [reload]],
     ["another tour's delivery", change('VEXO.LIEFERUNG', { tour_ids: ['T2'] }), none, none],
@@ -110,7 +100,7 @@ describe('a notification of the back end', () => {
       'a scan',
       change('VEXO.TOUR', { tour_id: 'T1' }, later, loadedEvent),
       ['GetTourScanInfos', 'GetTour'],
-      [reload],
+      [reloadInPause],
     ],
     ['a stop', change('VEXO.LIEFERUNG', { tour_ids: ['T1'] }), tour, [reload]],
     ['an order', change('VEXO.LIEFERAUFTRAG', { kunde_id: '20' }), ['GetTourDataSet'], ['GetTourDataSet']],
@@ -129,7 +119,7 @@ describe('a notification of the back end', () => {
     const { GlobalAppState } = stateAfter(...loaded(), GetTourAction({ tourId: 'T1' }));
     const notification = change('VEXO.TOUR', { tour_id: 'T1' }, held, loadedEvent);
     expect(told(readModelChanged({ ...phone(), GlobalAppState }, notification))).toContain('GetTour');
-    expect(told(readModelChanged({ ...phone(1), GlobalAppState }, notification))).toEqual([reload]);
+    expect(told(readModelChanged({ ...phone(1), GlobalAppState }, notification))).toEqual([reloadInPause]);
   });
 
   it('about a container loaded again asks for a tour that counts as unloaded', () => {
@@ -190,39 +180,9 @@ describe('a refusal', () => {
 
   it.each([
     [0, []],
-    [1, [reload]],
+    [1, [reloadInPause]],
   ])('may have been missed where a command is sent again: after %i failures %j', (failedRequests, steps) => {
     const action = { type: 'x', fenroManager: { useCache: true, failedRequests } };
     expect(told(commandSent({}, { action }))).toEqual(steps);
-  });
-
-  it('loads the tour again once nothing waits, and only once', () => {
-    const asked: string[] = [];
-    TestBed.configureTestingModule({
-      providers: [
-        provideStore({ asked: (_ = 0, { type }) => asked.push(type) }),
-        provideState(TeskFenroManagerFeature, reducers),
-        provideState(globalFeatureName, appStateReducer),
-        provideEffects({ tourNeuLaden$: tourWsReactions.tourNeuLaden$ }),
-      ],
-    });
-    const store = TestBed.inject(Store);
-    const command = { key: 'x', action: { type: 'x' } } as Request;
-    const wait = (...commandQueue: Request[]) => store.dispatch(CommandQueueUpdateAction({ commandQueue }));
-    const send = (...sent: Request[]) =>
-      store.dispatch(CommandStackUpdateAction({ commandStack: byKey(sent) }));
-    const loads = () => asked.splice(0).filter((type) => !type.startsWith('[FenroClientManager]'));
-    wait(command);
-    loads();
-    store.dispatch({ type: reload });
-    store.dispatch({ type: reload });
-    // A refused command stays in flight for a while: loaded by then, the tour would be shown with it.
-    send(command);
-    wait();
-    expect(loads()).toEqual([reload, reload]);
-    send();
-    send(command);
-    send();
-    expect(loads()).toEqual([GetTourUiAction.type, GetContainerZyklusScanUiAction.type]);
   });
 });

@@ -1,7 +1,3 @@
-import { inject } from '@angular/core';
-import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { type Action, Store, createAction } from '@ngrx/store';
-import { filter, mergeMap, switchMap, take } from 'rxjs';
 import {
   type AbholungEntity,
   type CommandFailedNotification,
@@ -39,14 +35,13 @@ import {
   getLogistikZugriff,
   getTour,
   getTourFahrzeug,
-  getTourFahrzeugNaechste,
   getTourLoading,
-  getWerk,
   getZyklen,
   getlastContainerScanTraceIdentifier,
 } from '../state/selectors';
 import { reaction } from './reaction';
 import { type Step, fehler } from './steps';
+import { TourInPauseNeuLadenAction, TourNeuLadenAction, nextTours, wholeTour } from './tour-reload';
 
 interface Change {
   payload: ReadModelUpdatedNotification;
@@ -56,6 +51,9 @@ interface Change {
 const types = LogistikEntityTypes;
 const typeOf = ({ payload }: Change) => payload.entity_type.toUpperCase();
 const entityOf = <Entity>({ payload }: Change): Entity => JSON.parse(payload.entity);
+
+/** Whether a container has been loaded or unloaded on a tour. */
+const isTourScan = ({ payload }: Change) => tourContainerEvents.includes(payload.reason);
 
 /** While commands wait, the phone's own records are ahead of the back end's. */
 const isBehind = (state: object) => getCommandQueueCount(state) > 0;
@@ -88,12 +86,6 @@ function zyklusChanged(state: object, change: Change): Step[] {
   return [GetZyklusAction({ containerZyklusId: container_zyklus_id })];
 }
 
-/** The home screen lists the site's next tours with their vehicles. */
-function nextTours(state: object, tourId?: string): Action[] {
-  const isListed = !tourId || getTourFahrzeugNaechste(state).some((row) => row.tour_id === tourId);
-  return isListed && getWerk(state) ? [app.GetContainerScanStandortTourFahrzeugNaechsteUiAction()] : [];
-}
-
 /** Null while it is on its way: what comes may be older than the news, and would undo what the phone knows. */
 const sureTour = (state: object) => (getTourLoading(state) ? null : getTour(state));
 
@@ -110,7 +102,7 @@ function knowsScan(tour: Tour, change: Change): boolean {
 
 function tourChanged(state: object, change: Change): Step[] {
   const tourId = getTourFahrzeug(state)?.tour_id;
-  const isScan = tourContainerEvents.includes(change.payload.reason);
+  const isScan = isTourScan(change);
   const tour_id = entityOf<TourEntity | null>(change)?.tour_id;
   if (!tour_id) return [];
   if (!tourId || tour_id !== tourId) return isScan ? [] : nextTours(state, tour_id);
@@ -122,14 +114,6 @@ function tourChanged(state: object, change: Change): Step[] {
     ...(tour && knowsScan(tour, change) ? [] : [GetTourAction({ tourId })]),
   ];
 }
-
-/**
- * For what only the back end's records can correct: a refused command, which the phone has shown as done, and a change
- * by somebody else while the driver's own commands wait.
- */
-const TourNeuLadenAction = createAction('[SaubereWaescheState] Tour neu laden, sobald kein Command wartet');
-
-const wholeTour = () => [app.GetTourUiAction(), app.GetContainerZyklusScanUiAction()];
 
 function stopChanged(state: object, change: Change): Step[] {
   const tourId = getTourFahrzeug(state)?.tour_id;
@@ -150,7 +134,7 @@ function orderChanged(state: object, change: Change): Step[] {
 function isScanKnown(state: object, change: Change): boolean {
   if (typeOf(change) === types.TOUR) {
     const tour = sureTour(state);
-    return !!tour && tourContainerEvents.includes(change.payload.reason) && knowsScan(tour, change);
+    return !!tour && isTourScan(change) && knowsScan(tour, change);
   }
   if (typeOf(change) !== types.CONTAINER_ZYKLUS_SCAN) return false;
   const held = getZyklen(state)[entityOf<ContainerZyklusScanEntity>(change).container_nummer];
@@ -175,7 +159,8 @@ function changed(state: object, change: Change): Step[] {
 export function readModelChanged(state: object, change: Change): Step[] {
   if (typeOf(change) === types.LIEFERAUFTRAG) return orderChanged(state, change);
   if (!isBehind(state)) return changed(state, change);
-  return !isScanKnown(state, change) && changed(state, change).length ? [TourNeuLadenAction()] : [];
+  if (isScanKnown(state, change) || !changed(state, change).length) return [];
+  return [isTourScan(change) ? TourInPauseNeuLadenAction() : TourNeuLadenAction()];
 }
 
 function isOfLastScan(state: object, { trace_identifier }: { trace_identifier: string }): boolean {
@@ -213,7 +198,7 @@ export function commandFailed(
  * knew that, and passed for older than the command.
  */
 export function commandSent(_: object, { action }: { action: RequestAction }): Step[] {
-  return action.fenroManager?.failedRequests ? [TourNeuLadenAction()] : [];
+  return action.fenroManager?.failedRequests ? [TourInPauseNeuLadenAction()] : [];
 }
 
 const commands = operations.filter((row) => row.registered && row.record);
@@ -253,18 +238,4 @@ export const tourWsReactions = {
     commandRefused,
   ),
   commandSent$: reaction(name, [CommandStackAddAction], commandSent),
-  tourNeuLaden$: createEffect(
-    (actions = inject(Actions), store = inject<Store<object>>(Store)) =>
-      actions.pipe(
-        ofType(TourNeuLadenAction),
-        switchMap(() =>
-          store.pipe(
-            filter((state) => getCommandQueueCount(state) + getCommandStackCount(state) === 0),
-            take(1),
-          ),
-        ),
-        mergeMap((state) => [...wholeTour(), ...nextTours(state)]),
-      ),
-    { functional: true },
-  ),
 };

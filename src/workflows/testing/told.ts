@@ -4,9 +4,10 @@ import * as binding from '../../state/binding-actions';
 import * as entities from '../../state/entities';
 import { NotifyScanAction } from '../../state/notify';
 import type { Step } from '../steps';
+import * as reload from '../tour-reload';
 
 const names = new Map(
-  Object.entries({ ...app, ...binding, ...entities })
+  Object.entries({ ...app, ...binding, ...entities, ...reload })
     .filter(([, creator]) => typeof creator === 'function' && 'type' in creator)
     .map(([name, creator]) => [(creator as ActionCreator).type, name.replace(/Action$/, '')]),
 );

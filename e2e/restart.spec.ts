@@ -172,8 +172,5 @@ test('what the phone holds outlives stored data that are cleared under the runni
   await page.waitForTimeout(1000);
   await page.reload();
   await switches.calm();
-  await shownPage(page)
-    .getByRole('button', { name: /^Jetzt senden/ })
-    .click();
   await expect.poll(() => done(switches)).toEqual(numbers.map((one) => `container/werk/einladen ${one}`));
 });

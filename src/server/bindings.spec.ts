@@ -36,6 +36,7 @@ import {
   StartSyncAction,
   StopSyncAction,
 } from '../state/fenro-manager-actions';
+import { RequestMethod, RequestType } from '../state/fenro-manager-requests';
 import { appStateReducer } from '../state/global-app-state';
 import { accessBinding, storeBindings } from './bindings';
 import { fenroManagerReactions } from './fenro-manager-reactions';
@@ -136,6 +137,20 @@ it('sends a failed command again after 3 s each time, before those behind it, wi
   call.flush({});
   vi.advanceTimersByTime(100);
   expect(calls().map(({ what }) => what)).toEqual(['2']);
+});
+
+it('sends what the last run has left, also if the driver does nothing more', () => {
+  TestBed.resetTestingModule();
+  const request = {
+    key: 'x',
+    method: RequestMethod.COMMAND,
+    type: RequestType.Anfrage,
+    error: null,
+    date: null,
+  };
+  start({ ...initialFenroManagerState, commandQueue: [{ ...request, action: load('1') }] });
+  vi.advanceTimersByTime(100);
+  expect(calls().map(({ what }) => what)).toEqual(['1']);
 });
 
 it('lists a refused command with the reason and goes on with the next', () => {

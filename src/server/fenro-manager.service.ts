@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type Action, Store } from '@ngrx/store';
 import { BehaviorSubject, NEVER, type Observable, Subject, filter, merge } from 'rxjs';
+import { askAgain } from '../device/app-files';
 import { isOutdated } from '../state/asked-for';
 import { getSyncActive } from '../state/fenro-manager';
 import * as actions from '../state/fenro-manager-actions';
@@ -64,7 +65,6 @@ export class FenroManagerService {
   /** Actions whose change has been made before the store offers them. */
   private readonly ahead = new WeakSet<Action>();
   private bindingsRegistered = false;
-  private readonly postponed = new Map<string, Action>();
 
   /** The commands that wait, in the order in which they go out. */
   get commandQueue(): readonly Request[] {
@@ -135,11 +135,12 @@ export class FenroManagerService {
     }
   }
 
-  /** What is in flight goes back to its queue, and both queues are worked again. */
+  /** The driver wants his data now: what is in flight goes back to its queue, and both queues are worked again. */
   clearQueries(): void {
     this.store.dispatch(actions.QueryStackCleanUpAction());
     this.store.dispatch(actions.CommandStackCleanUpAction());
     this.checkQueue();
+    void askAgain();
   }
 
   checkQueue(): void {
@@ -159,19 +160,21 @@ export class FenroManagerService {
     return this.enabled$.asObservable();
   }
 
-  /** From now on a request that leaves its list reaches the binding that sends it. */
+  /**
+   * From now on a request that leaves its list reaches the binding that sends it. What the last run has left goes out at once: the
+   * driver may not scan again today.
+   */
   openQueues(): void {
     this.bindingsRegistered = true;
-    for (const action of this.postponed.values()) this.store.dispatch(action);
-    this.postponed.clear();
+    this.checkQueue();
   }
 
   /** What the request manager does when the store offers it an action; the answer is dispatched in order. */
   react(action: Action): readonly Action[] {
     const isCommandNext = action.type === actions.CommandQueueNextAction.type;
     if (isCommandNext || action.type === actions.QueryQueueNextAction.type) {
-      if (!this.bindingsRegistered) this.postponed.set(action.type, action);
-      else if (isCommandNext) setTimeout(() => this.nextCommand(), commandDelay);
+      if (!this.bindingsRegistered) return [];
+      if (isCommandNext) setTimeout(() => this.nextCommand(), commandDelay);
       else if (this.syncActive()) return this.nextQuery();
       return [];
     }

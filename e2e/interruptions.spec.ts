@@ -47,14 +47,48 @@ test('a scanner whose code does not arrive says so, and can be started again', a
   await openAs('fahrer');
   const start = shownPage(page).getByRole('button', { name: 'Scanner starten' });
   const reason = shownPage(page).getByRole('alert');
-  for (const next of ['.wasm', '']) {
-    await expect(reason).toContainText('Der Scanner konnte nicht geladen werden.');
-    missing = next;
-    await start.click();
-  }
+  await expect(reason).toContainText('Der Scanner konnte nicht geladen werden.');
+  missing = '.wasm';
+  // Some browsers load the page anew for the first file.
+  const decoder = page.waitForEvent('requestfailed', (request) => /worker|wasm/.test(request.url()));
+  await start.click();
+  await decoder;
+  await expect(reason).toContainText('Der Scanner konnte nicht geladen werden.');
+  missing = '';
+  await start.click();
   await holdCode(page, placeCode('W10-A1'));
   await expect(shownPage(page).getByText('W10', { exact: true })).toBeVisible();
   await expect(reason).toBeHidden();
+});
+
+test('what did not load at the start comes with a tap once the line is back, and not before', async ({
+  page,
+  openAs,
+}) => {
+  let hasLine = false;
+  let areFilesLost = true;
+  await page.route('**/*', (route) => {
+    const request = route.request();
+    // As in browsers that remember what failed to load until the page is loaded anew. The start's own files just got through.
+    if (hasLine && request.isNavigationRequest()) areFilesLost = false;
+    const isLost = request.url().includes('/chunk-') ? areFilesLost : request.method() === 'HEAD' && !hasLine;
+    return isLost ? route.abort() : route.fallback();
+  });
+  await openAs('fahrer', '/container-info');
+  const menu = page.getByRole('navigation');
+  const tapMenu = () => shownPage(page).getByRole('button', { name: 'Menü' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+  await page.evaluate(() => Object.assign(window, { isKept: true }));
+  await tapMenu();
+  await page.waitForTimeout(2000);
+  expect(await page.evaluate(() => 'isKept' in window)).toBe(true);
+  hasLine = true;
+  await expect(async () => {
+    await tapMenu();
+    await expect(menu).toBeVisible({ timeout: 3000 });
+  }).toPass();
+  await menu.getByRole('button', { name: 'Container Info' }).click();
+  await expect(page).toHaveURL(/\/container-info/);
 });
 
 test('two windows send each command once, in the order of the scans, also when one is closed', async ({

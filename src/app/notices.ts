@@ -3,6 +3,7 @@ import type { ToastOptions } from '@ionic/angular';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import { tap, withLatestFrom } from 'rxjs';
+import { appFile } from '../device/app-files';
 import { environment } from '../environments/environment';
 import { TextFiles } from '../screens/elements/text/texts';
 import { getSystemBenutzerId } from '../session/auth';
@@ -46,6 +47,8 @@ export function toastFor(
   return { ...looks[action.type], message: `${notification.title} ${notification.message}` };
 }
 
+const loadToasts = appFile(() => import('@ionic/angular/toast-controller'));
+
 /** The widget comes with the first notice: no start has to wait for it. */
 async function show(
   injector: Injector,
@@ -53,7 +56,7 @@ async function show(
   homeText: string | undefined,
   language: string,
 ): Promise<void> {
-  const { ToastController } = await import('@ionic/angular/toast-controller');
+  const { ToastController } = await loadToasts();
   const message = homeText && (await injector.get(TextFiles).read('home/', language))[homeText];
   const shown = await injector.get(ToastController).create(message ? { ...toast, message } : toast);
   await shown.present();

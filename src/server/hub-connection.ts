@@ -16,11 +16,13 @@ import {
   timeout,
   timer,
 } from 'rxjs';
+import { appFile } from '../device/app-files';
 import { FirstScreen } from '../device/first-screen';
 import { Telemetry } from '../device/telemetry';
 import { TokenRenewal } from '../session/token-renewal';
 
 type SignalR = typeof import('@microsoft/signalr');
+const loadSignalR = appFile(() => import('@microsoft/signalr'));
 
 const retryInterval = 5000;
 /** A dead line can leave an attempt without an answer for minutes. A slow one needs more time than the pause. */
@@ -88,7 +90,7 @@ export class WebsocketService {
     return new Observable((subscriber) => {
       console.log('WebsocketService:: start internal ');
       const connect = async () => {
-        const signalR = await import('@microsoft/signalr');
+        const signalR = await loadSignalR();
         if (subscriber.closed) return;
         const connection = this.build(signalR, path, subscriber);
         subscriber.add(() => this.drop(connection));

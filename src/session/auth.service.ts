@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
+import { askAgain } from '../device/app-files';
 import { Shell } from '../device/shell';
 import { restartApp, takeSignInAnswer } from '../device/start-page';
 import { Navigation } from '../state/navigation';
@@ -135,6 +136,7 @@ export class AuthService {
     } catch (failure) {
       const { error = null } = failure as { error?: string | null };
       console.error('AuthService:: the sign-in failed.', error ?? failure);
+      void askAgain();
       // Whoever is at work stays there: he can scan, and try again when the line is better.
       if (isCurrent() && !this.signedIn()) this.store.dispatch(AuthLoginFehlgeschlagenAction({ error }));
     }

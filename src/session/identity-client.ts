@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { Auth0UserProfile, WebAuth } from 'auth0-js';
+import { appFile } from '../device/app-files';
 import { Auth0ConfigService } from './auth0-config';
 
 /** What the identity provider hands over at a sign-in and at a renewal. */
@@ -17,6 +18,8 @@ export interface SignInOptions {
 
 /** The profile fields that the app reads. */
 export type Profile = Partial<Auth0UserProfile>;
+
+const loadClient = appFile(() => import('auth0-js'));
 
 type Callback<Result> = (error: unknown, result: Result) => void;
 
@@ -104,7 +107,7 @@ export class IdentityClient {
   }
 
   private async load(): Promise<WebAuth> {
-    const { WebAuth } = await import('auth0-js');
+    const { WebAuth } = await loadClient();
     const config = this.config.getConfig()!;
     return new WebAuth({ ...config, ...localIssuer(config.domain) });
   }

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { filter } from 'rxjs';
+import { askAgain } from '../device/app-files';
 import type { Page } from './pages';
 import { getTourStatus } from './selectors/tour';
 import { WayBack } from './way-back';
@@ -15,6 +16,11 @@ export class Navigation {
   private readonly wayBack = new WayBack();
 
   constructor() {
+    this.router.events.pipe(filter((event) => event instanceof NavigationError)).subscribe(() => {
+      // Where the first page's file is missing, the screen would stay empty. The home screen has come with the start.
+      if (!this.router.navigated) void this.router.navigateByUrl('/home');
+      void askAgain();
+    });
     this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
       const { returnUrl } = this.router.parseUrl(this.router.url).queryParams;
       this.wayBack.entered(this.address, typeof returnUrl === 'string' ? returnUrl : undefined);

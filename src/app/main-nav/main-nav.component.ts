@@ -9,6 +9,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Store } from '@ngrx/store';
+import { appFile, askAgain } from '../../device/app-files';
 import { FirstScreen } from '../../device/first-screen';
 import { NetworkService } from '../../device/network';
 import { SideMenu } from '../../screens/elements/header/side-menu';
@@ -23,6 +24,8 @@ import { UserLoggedInSetzenAction } from '../../state/navi';
 import { type TestedScreen, TestingService } from '../test-harness/testing.service';
 import { followBackKey } from './back-key';
 import { RequestBarComponent } from './request-bar.component';
+
+const loadMenu = appFile(() => import('./side-menu.component'));
 
 /** The frame of every page: the side menu, the badges over the pages, and the outlet that shows them. */
 @Component({
@@ -46,7 +49,9 @@ export class MainNavComponent implements OnInit {
 
   constructor() {
     followBackKey();
-    void inject(FirstScreen).shown.then(() => this.placeMenu());
+    const { shown } = inject(FirstScreen);
+    this.sideMenu.place = () => shown.then(() => this.placeMenu());
+    void this.sideMenu.stand();
   }
 
   /** Not earlier: the root component hands the menu over first. */
@@ -60,6 +65,7 @@ export class MainNavComponent implements OnInit {
 
   protected reconnectWebsocket(): void {
     this.store.dispatch(WebsocketStartAction());
+    void askAgain();
   }
 
   protected onRouterOutletActivate(page: TestedScreen): void {
@@ -67,8 +73,7 @@ export class MainNavComponent implements OnInit {
   }
 
   private async placeMenu(): Promise<void> {
-    const { SideMenuComponent } = await import('./side-menu.component');
+    const { SideMenuComponent } = await loadMenu();
     this.menu().createComponent(SideMenuComponent).changeDetectorRef.detectChanges();
-    this.sideMenu.placed();
   }
 }

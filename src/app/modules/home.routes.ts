@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { appFile } from '../../device/app-files';
 import { HomePageComponent } from '../../screens/start/home/home-page.component';
 import { firstTexts } from '../first-texts';
 import { provideScreenModule } from '../screen-module';
@@ -9,7 +10,7 @@ export default [
     providers: provideScreenModule(...Object.keys(firstTexts)),
     children: [
       { path: '', component: HomePageComponent },
-      { path: 'dialoge', loadChildren: () => import('./home-dialoge.routes') },
+      { path: 'dialoge', loadChildren: appFile(() => import('./home-dialoge.routes')) },
     ],
   },
 ] satisfies Routes;

@@ -1,3 +1,5 @@
+import { IntlMessageFormat } from 'intl-messageformat';
+import { MessageFormat } from '../../screens/elements/text/texts';
 import { lazyModule } from './lazy-module';
 import { ausladen } from './saubere-waesche/ausladen';
 import { einladen } from './saubere-waesche/einladen';
@@ -16,4 +18,5 @@ export default lazyModule(
     { path: 'ausladen-tour', redirectTo: 'tour' },
     ...stations.flatMap(routesOf),
   ],
+  { provide: MessageFormat, useValue: IntlMessageFormat },
 );

@@ -3,9 +3,12 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { type QrCode, type QrCodeType, parseQrCode } from '../../contract/codes';
 import type { CameraTrouble } from './camera';
 import type { ScannedCode } from './code-reader';
+import { appFile, askAgain } from '../app-files';
 import { FirstScreen } from '../first-screen';
 import type { Picker, PickerCallbacks } from './picker';
 import type { ScanningPage } from './sightings';
+
+const loadPicker = appFile(() => import('./picker'));
 
 /** Time in which the driver can take the code away before the next one counts. */
 const pauseAfterScan = 1000;
@@ -59,11 +62,12 @@ export class ScannerService {
   /** Camera and decoder come after the first screen, which opens before anybody can hold a code up. */
   private async open(turn: number, anew: boolean): Promise<void> {
     await this.firstScreen.shown;
-    const code = await import('./picker').catch((error: unknown) => {
+    const code = await loadPicker().catch((error: unknown) => {
       console.error('Scanner.service :: scanStart() :: the code for it could not be loaded.', error);
     });
     if (turn !== this.turn) return;
     if (!code) {
+      if (anew) void askAgain();
       this.troubles.next('unloaded');
       this.isScanning.next(false);
       return;

@@ -1,9 +1,12 @@
 import { ChangeDetectionStrategy, Component, ViewContainerRef, inject, input, output } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { type Action, Store } from '@ngrx/store';
+import { appFile } from '../../../device/app-files';
 import { FirstScreen } from '../../../device/first-screen';
 import { FenroManagerService } from '../../../server/fenro-manager.service';
 import { AppDatenRefreshAction } from '../../../state/actions';
+
+const loadControl = appFile(() => import('./pull-control.component'));
 
 /**
  * Pull-to-refresh, as the first element of an `ion-content`. Requests that hang go back to their queues first, so
@@ -39,7 +42,7 @@ export class RefresherComponent {
    * do the same, and its machinery would come with the first screen: 1.3 kB.
    */
   private async placeControl(): Promise<void> {
-    const { PullControlComponent } = await import('./pull-control.component');
+    const { PullControlComponent } = await loadControl();
     const control = this.place.createComponent(PullControlComponent);
     control.instance.pulled.subscribe((event) => this.refresh(event));
   }

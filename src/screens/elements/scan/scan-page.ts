@@ -2,6 +2,7 @@ import { Directive, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { type QrCode, type QrCodeType, isContainerNumber } from '../../../contract/codes';
+import { askAgain } from '../../../device/app-files';
 import type { CameraTrouble } from '../../../device/scanner/camera';
 import { ScannerService } from '../../../device/scanner/scanner.service';
 import { CommandQueueNextAction } from '../../../state/fenro-manager-actions';
@@ -90,6 +91,8 @@ export class ScanPage {
 
   startSync(): void {
     this.store.dispatch(CommandQueueNextAction());
+    // Without the file that renews a sign-in nothing would go out.
+    void askAgain();
   }
 
   openSyncDialog(): Promise<boolean> {

@@ -3,9 +3,10 @@ import { HttpClient } from '@angular/common/http';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngrx/store';
+import { IntlMessageFormat } from 'intl-messageformat';
 import { of, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { Texts, provideTexts } from './texts';
+import { MessageFormat, Texts, provideTexts } from './texts';
 
 const files: Record<string, object> = {
   './assets/i18n/a/de.json': {
@@ -21,6 +22,7 @@ async function textsIn(language: string, ...folders: string[]) {
   TestBed.configureTestingModule({
     providers: [
       provideTexts(...folders),
+      { provide: MessageFormat, useValue: IntlMessageFormat },
       { provide: Store, useValue: { selectSignal: () => signal(language) } },
       {
         provide: HttpClient,

@@ -17,6 +17,12 @@ export function keyOf(text: TextRef): string {
   return typeof text === 'string' ? text : text[0];
 }
 
+/**
+ * For plural forms and choices. Only the module whose texts have some brings it along, as part of its own code: loaded by
+ * itself, it might be missing, and all of the module's pages would stand there without words.
+ */
+export const MessageFormat = new InjectionToken<typeof IntlMessageFormat>('message format');
+
 const TextFolders = new InjectionToken<readonly string[]>('text folders');
 
 /**
@@ -58,12 +64,10 @@ export class TextFiles {
     this.brought = texts;
   }
 
-  /** The merged dictionary if it can be had without waiting, neither for a file nor for the formatter. */
+  /** The merged dictionary if it can be had without waiting. */
   atHand(folders: readonly string[], language: string): Dictionary | null {
     const parts = folders.map((folder) => this.brought[folder]?.[language]);
-    if (!parts.every(Boolean)) return null;
-    const dictionary: Dictionary = Object.assign({}, ...parts);
-    return Object.values(dictionary).some(needsFormat) ? null : dictionary;
+    return parts.every(Boolean) ? Object.assign({}, ...parts) : null;
   }
 
   async read(folder: string, language: string): Promise<Dictionary> {
@@ -90,8 +94,7 @@ export class Texts {
   private readonly formats = new Map<string, IntlMessageFormat>();
   /** The languages of which every file is there. */
   private readonly whole = new Set<string>();
-  /** Loaded with the first dictionary that has plural forms or choices; the first screen's has none. */
-  private Format?: typeof IntlMessageFormat;
+  private readonly Format = inject(MessageFormat, { optional: true });
 
   constructor() {
     const atHand = [this.language(), fallbackLanguage].map(
@@ -128,15 +131,16 @@ export class Texts {
     for (const [name, value] of Object.entries(values)) {
       shown[name] = typeof value === 'number' ? value : show(value ?? '');
     }
-    if (!needsFormat(text)) return text.replace(place, (_, name: string) => String(shown[name]));
-    return String(this.formatOf(source, text).format(shown));
+    if (!this.Format || !needsFormat(text))
+      return text.replace(place, (_, name: string) => String(shown[name]));
+    return String(this.formatOf(this.Format, source, text).format(shown));
   }
 
-  private formatOf(language: string, text: string): IntlMessageFormat {
+  private formatOf(Format: typeof IntlMessageFormat, language: string, text: string): IntlMessageFormat {
     const id = `${language} ${text}`;
     const known = this.formats.get(id);
     if (known) return known;
-    const format = new this.Format!(text, language, undefined, { ignoreTag: true });
+    const format = new Format(text, language, undefined, { ignoreTag: true });
     this.formats.set(id, format);
     return format;
   }
@@ -153,8 +157,6 @@ export class Texts {
     try {
       const read = files.map((file) => (file.status === 'fulfilled' ? file.value : {}));
       const dictionary: Dictionary = Object.assign({}, ...read);
-      if (Object.values(dictionary).some(needsFormat))
-        this.Format = (await import('intl-messageformat')).IntlMessageFormat;
       this.dictionaries.update((known) => ({ ...known, [language]: dictionary }));
       const failed = files.find((file) => file.status === 'rejected');
       if (failed) throw failed.reason;

@@ -77,6 +77,26 @@ test('a container that stays before the camera while its question is answered is
   await onTourPage(page);
 });
 
+test('a menu that is opened before its words are there gets them when they come', async ({
+  page,
+  openAs,
+}) => {
+  await openAs('fahrer');
+  await chooseTour(page, 'W10-A1', 'HH-WX 101');
+  let bringWords = () => {};
+  const words = new Promise<void>((resolve) => (bringWords = resolve));
+  await page.route('**/i18n/saubere-waesche/**', (route) => words.then(() => route.continue()));
+  await page.reload();
+  await shownPage(page).locator('app-tour-actions button').click();
+  const menu = page.locator('ion-action-sheet');
+  await expect(menu.getByRole('button').first()).toBeVisible();
+  await expect(menu).toHaveText('');
+  bringWords();
+  await menu.getByRole('button', { name: 'Manuelle Eingabe einblenden' }).click();
+  await enter(page, '800001');
+  await headline(page, 'Unbekannter Container');
+});
+
 const werk = { werkId: 'W10', standortId: 'HH' };
 const lagerplatz = JSON.parse(JSON.parse(placeCode('W10-A1')).data);
 const morning = { tour_id: 'T600', tour_fahrzeug_id: 'F103', tour_fahrzeug_kennzeichen: 'HH-WX 103' };

@@ -7,6 +7,7 @@ import {
   installCamera,
   placeCode,
   shownPage,
+  stored,
   test,
   vehicleCode,
 } from './fixtures';
@@ -15,14 +16,16 @@ import { Phone } from './phone';
 /** Scans vehicles one after the other where nothing can be loaded, and ends on the home screen; the last one is his. */
 async function chooseInCellar(page: Page, switches: Switches, ...plates: string[]): Promise<void> {
   await holdCode(page, placeCode('W10-A1'));
-  await expect(shownPage(page).getByText('W10', { exact: true })).toBeVisible();
+  // By the list of the next tours the phone knows in the cellar whose vehicle it is.
+  const nextTours = async () => JSON.stringify((await stored(page, 'api'))['tourFahrzeugNaechste']);
+  for (const plate of plates) await expect.poll(nextTours).toContain(plate);
   await switches.disturb({ path: '/vexo/', cut: 'before' });
   for (const plate of plates) {
     await holdCode(page, vehicleCode(plate));
     await page.waitForURL(/saubere-waesche\/tour/);
     await holdCode(page, null);
     await page.goBack();
-    await page.waitForURL(/home/);
+    await expect(shownPage(page)).toContainText('Hallo Jonas');
   }
 }
 

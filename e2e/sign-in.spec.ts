@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { backKey } from './driver';
 import { chooseAtProvider, expect, picture, shownPage, storeSignIn, test } from './fixtures';
 import { putRecordingShell } from './recording-shell';
 import { SystemBrowser } from './system-browser';
@@ -83,8 +84,15 @@ test('inside the shell sign-in and sign-out run in the system browser and come b
   // Whoever closes the system browser finds the login page behind it.
   await expect(shownPage(page).getByText('Nicht autorisiert')).toBeVisible();
   await expect.poll(() => browser.addresses()).toHaveLength(1);
+  await switches.disturb({ path: '/oauth/token', hold: 'before' });
   await browser.visit('fahrer');
+  await expect(shownPage(page)).toContainText('Du wirst angemeldet');
+  // Who presses it while he waits is not sent to sign in once more.
+  await backKey(page);
+  await page.waitForTimeout(500);
+  await switches.release('/oauth/token');
   await page.waitForURL('**/home');
+  expect(await browser.addresses()).toHaveLength(1);
   // The hidden renewal of a browser would find nobody signed in: the session lives in the system browser.
   await expect.poll(async () => (await switches.log('/zugriff')).map(({ status }) => status)).toContain(200);
   const exchanges = async () =>

@@ -121,7 +121,7 @@ export async function liveDay(seed: number, kills: number): Promise<Ledger> {
           breakAt = Infinity;
           await haveBreak();
         }
-        await driver.act(phone.page);
+        await driver.act(phone.page, vain > 0);
       } catch (error) {
         if (ledger.kills.length > life) return;
         vain++;

@@ -6,7 +6,7 @@ import type { Chance } from './chance';
 import type { Switches } from '../../simulator/switches/client';
 import { type Ledger, office } from './ledger';
 import { type Tour, room, swapVehicles } from './plan';
-import { countEmpties, hasEmpty, isUnloading, lacksPlace, startScanner } from './tour-page';
+import { countEmpties, goBack, hasEmpty, isUnloading, lacksPlace, settled, startScanner } from './tour-page';
 
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true });
 
@@ -46,23 +46,18 @@ export class Driver {
     [/\/tour-ankommen$/, (page) => this.arrive(page)],
     [/\/alles-ausgeladen$/, (page) => this.finish(page)],
     [/\/sync-dialog$/, (page) => this.send(page)],
-    [
-      /./,
-      (page) =>
-        shownPage(page)
-          .getByRole('button', { name: /^(Zurück|OK|Nochmal scannen|Zur Auswahl)/ })
-          .click(),
-    ],
+    [/\/container-schon-ausgeladen$/, (page) => this.acceptRefusal(page)],
+    [/./, goBack],
   ];
 
   get isDone(): boolean {
     return !this.tours.length;
   }
 
-  async act(page: Page): Promise<void> {
-    // There is no hurry: he can scan on without.
-    if (this.chance.below(5) === 0 && (await this.signIn(page))) return;
-    const { pathname } = new URL(page.url());
+  async act(page: Page, inVain: boolean): Promise<void> {
+    // There is no hurry as long as he can scan on without.
+    if ((this.chance.below(5) === 0 || inVain) && (await this.signIn(page))) return;
+    const pathname = await settled(page);
     await this.deeds.find(([address]) => address.test(pathname))![1](page);
   }
 
@@ -346,6 +341,11 @@ export class Driver {
     const { returnTrip } = this;
     if (returnTrip && (await shownPage(page).getByText(returnTrip.name).first().isVisible()))
       this.tours.shift();
+  }
+
+  private async acceptRefusal(page: Page): Promise<void> {
+    this.ledger.refuse(await shownPage(page).innerText());
+    await goBack(page);
   }
 
   private async send(page: Page): Promise<void> {

@@ -12,6 +12,8 @@ interface Deed {
   begun: number;
   /** When the app's handler got it; without it the phone was off before. */
   touched?: number;
+  /** When the driver read that the container had been unloaded already. */
+  refused?: number;
 }
 
 /** Swaps vehicles behind the driver's back. */
@@ -30,6 +32,9 @@ interface Body {
   tour_id: string;
   fahrzeug_id?: string;
 }
+
+/** As a deed names it. */
+const commandOf = ({ path, body }: LogEntry) => `${path.split('/command/')[1]} ${subject(body)}`;
 
 const clock = (at: number) => new Date(at).toISOString().slice(14, 23);
 
@@ -53,6 +58,7 @@ export class Ledger {
   private readonly events: { at: number; text: string }[] = [];
   /** Several, if one touch calls for several commands. */
   private open: Deed[] = [];
+  private latestTouch = 0;
 
   note(text: string, at = Date.now()): void {
     this.events.push({ at, text });
@@ -75,11 +81,20 @@ export class Ledger {
   }
 
   touch(at: number): void {
+    this.latestTouch = at;
     for (const deed of this.open) {
       deed.touched = at;
       this.note(`driver: ${deed.command}`, at);
     }
     this.open = [];
+  }
+
+  /** What the driver reads instead of going on. It is about his latest touch, which may have called for no command. */
+  refuse(text: string): void {
+    const deed = this.deeds.at(-1);
+    if (!deed || deed.touched !== this.latestTouch || !text.includes(deed.command.split(' ')[1])) return;
+    deed.refused = Date.now();
+    this.note(`driver: is refused ${deed.command}`);
   }
 
   /** A record of this moment is on disk. */
@@ -116,7 +131,9 @@ export class Ledger {
     const refused = listed(this.refused);
     const waiting = listed(this.waiting);
     const owed = [...this.safe].filter(
-      ({ touched }) => !this.kills.some((kill) => kill >= touched! && kill - touched! <= unsafe),
+      (deed) =>
+        !this.kills.some((kill) => kill >= deed.touched! && kill - deed.touched! <= unsafe) &&
+        !this.isForestalled(deed),
     );
     const names = (deeds: Iterable<Deed | undefined>) =>
       [...deeds].map((deed) => deed?.command ?? 'a command');
@@ -173,8 +190,21 @@ export class Ledger {
       latest.set(container, entry);
       const isForgotten = this.kills.some((kill) => Math.abs(Date.parse(before?.at ?? '') - kill) <= unsafe);
       const isAgain = who !== office && before?.who === who && before.path === path && !isForgotten;
-      return isAgain ? [`${path.split('/command/')[1]} ${subject(body)}`] : [];
+      return isAgain ? [commandOf(entry)] : [];
     });
+  }
+
+  /** A colleague had moved the container before, and the app has told the driver so: there is nothing to send. */
+  private isForestalled({ command, refused }: Deed): boolean {
+    if (!refused) return false;
+    const before = this.log.findLast(
+      (entry) =>
+        entry.applied &&
+        entry.path.includes('/command/container/') &&
+        subject(entry.body) === command.split(' ')[1] &&
+        Date.parse(entry.at) <= refused,
+    );
+    return before?.who === office && commandOf(before) === command;
   }
 
   /** A record holds the moment of the touch that called for it. */
@@ -191,9 +221,10 @@ export class Ledger {
   private commands() {
     return this.log
       .filter(({ path, who }) => path.includes('/command/') && who !== office)
-      .map(({ path, body, at, answeredAt, applied, status, outcome }) => {
+      .map((entry) => {
+        const { path, body, at, answeredAt, applied, status, outcome } = entry;
         const { timestamp_utc, tour_id, fahrzeug_id } = body as Body;
-        const command = `${path.split('/command/')[1]} ${subject(body)}`;
+        const command = commandOf(entry);
         return {
           command,
           deed: this.deedsAt(timestamp_utc).find((deed) => deed.command === command),

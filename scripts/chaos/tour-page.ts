@@ -2,6 +2,19 @@ import type { Page } from '@playwright/test';
 import { shownPage, stored } from '../../e2e/fixtures';
 import type { Tour } from '../../src/contract/records';
 
+/**
+ * The address, once its page is the one that the driver sees. It changes before the page does: he would look for his tour
+ * on the dialog that he has just left, and scan himself out of it.
+ */
+export async function settled(page: Page): Promise<string> {
+  const { pathname } = new URL(page.url());
+  // Behind it stand the page's ids.
+  const name = pathname.match(/^(?:.*\/dialoge|\/saubere-waesche|\/fenro-manager)?\/([^/]+)/)?.[1];
+  const named = ['', '-page', '-dialog'].map((kind) => `app-${name}${kind}`).join();
+  if (name) await shownPage(page).and(page.locator(named)).waitFor();
+  return pathname;
+}
+
 /** The numbers of the empty containers on the vehicle. */
 export async function countEmpties(page: Page): Promise<string[]> {
   const panel = shownPage(page).locator('app-leercontainer-panel .TESK-Divider');
@@ -33,4 +46,10 @@ export function isUnloading(page: Page): Promise<boolean> {
 export async function startScanner(page: Page): Promise<void> {
   const start = shownPage(page).getByRole('button', { name: 'Scanner starten', exact: true });
   if (await start.isVisible()) await start.click();
+}
+
+/** From a dialog, whatever it says. */
+export function goBack(page: Page): Promise<void> {
+  const ways = /^(Zurück|OK|Nochmal scannen|Zur Auswahl)/;
+  return shownPage(page).getByRole('button', { name: ways }).click();
 }

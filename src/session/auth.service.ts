@@ -47,7 +47,7 @@ export class AuthService {
   /** The provider has refused a renewal: nothing is sent until the driver signs in again. Meanwhile he works on. */
   readonly lapsed = computed(() => this.signedIn() && !this.tokens.hasToken);
 
-  /** Settles once the sign-in answer that the app was opened with, if any, has been dealt with. */
+  /** Settles once the latest sign-in answer, if any, has been dealt with: a page asked for earlier would open another sign-in. */
   answered: Promise<void> = Promise.resolve();
 
   private readonly answers = signal(0);
@@ -59,7 +59,9 @@ export class AuthService {
     if (this.shell.inside) {
       let latest = Promise.resolve();
       this.shell.openedAddress$.subscribe((address) => {
-        latest = this.take((signal) => this.device.readAnswer(this.config.getConfig()!, address, signal));
+        this.answered = latest = this.take((signal) =>
+          this.device.readAnswer(this.config.getConfig()!, address, signal),
+        );
       });
       this.answered = this.shell.caughtUp().then(() => latest);
       return;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Injector, effect, inject, input, output } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavigationStart, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
@@ -31,6 +31,7 @@ export class TourActionsComponent {
 
   private readonly sheets = inject(ActionSheetController);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private open = false;
   private readonly navigation = inject(Navigation);
   private readonly store = inject<Store<object>>(Store);
@@ -45,22 +46,26 @@ export class TourActionsComponent {
     // A glove taps twice, and the second menu would lie over the first one.
     if (this.open) return;
     this.open = true;
-    const sheet = await this.sheets.create({
+    const offered = entries({
+      tour: this.tour(),
+      commands: this.commands(),
+      kunde: this.kunde(),
+      sortierung: this.sortierung(),
+      showSearch: this.showSearch(),
+      showContainerList: this.showContainerList(),
+    });
+    const content = () => ({
       header: this.texts.text('Label_funktionen'),
-      buttons: entries({
-        tour: this.tour(),
-        commands: this.commands(),
-        kunde: this.kunde(),
-        sortierung: this.sortierung(),
-        showSearch: this.showSearch(),
-        showContainerList: this.showContainerList(),
-      }).map(({ key, icon, role, ...outcome }) => ({
+      buttons: offered.map(({ key, icon, role, ...outcome }) => ({
         text: this.texts.text(key),
         icon,
         role,
         handler: () => this.choose(outcome),
       })),
     });
+    const sheet = await this.sheets.create(content());
+    // Tapped right after a start, the menu is there before its words, and would stay without them.
+    const words = effect(() => void Object.assign(sheet, content()), { injector: this.injector });
     // The camera goes on: a refused scan opens its dialog, which the menu must not hide.
     const leaving = this.router.events
       .pipe(filter((event) => event instanceof NavigationStart))
@@ -68,6 +73,7 @@ export class TourActionsComponent {
     void sheet.present();
     await sheet.onDidDismiss();
     leaving.unsubscribe();
+    words.destroy();
     this.open = false;
   }
 

@@ -2,10 +2,11 @@ import { expect, it } from 'vitest';
 import type { ScannedCode } from './code-reader';
 import { type ScanningPage, Sightings } from './sightings';
 
-const bars = (data: string): ScannedCode => ({ symbology: 'code128', data });
+const bars = (data: string, certainAfter = 2): ScannedCode => ({ symbology: 'code128', data, certainAfter });
 const a = bars('111111');
 const b = bars('222222');
-const qr: ScannedCode = { symbology: 'qr', data: '{}' };
+const small = bars('333333', 3);
+const qr: ScannedCode = { symbology: 'qr', data: '{}', certainAfter: 1 };
 
 const pageFor = (...asked: ScannedCode[]): ScanningPage => ({
   identity: {},
@@ -39,6 +40,7 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
     ],
     [],
   ],
+  ['a small label needs three readings', [[0, small], [50], [100, small], [900, small]], [[900, small.data]]],
   [
     'a misreading now and then adds nothing to a held code',
     [...held(a, 0, 900), [950, a, b], [1000, a], [1050, b], [1100, a]],

@@ -30,10 +30,11 @@ const keyOf = ({ symbology, data }: ScannedCode) => `${symbology} ${data}`;
 /** Tells a new code from one that is still in view, and a reading from a misreading. */
 export class Sightings {
   private readonly known = new Map<string, Sighting>();
-  private last = { codes: new Set<string>(), at: -Infinity };
+  /** How many readings in a row have had each code that needs several. */
+  private last = { readings: new Map<string, number>(), at: -Infinity };
   private lookedAt = -Infinity;
 
-  /** Whether a code waits for the picture that confirms it. */
+  /** Whether a code waits for more pictures to confirm it. */
   undecided = false;
 
   /**
@@ -41,13 +42,13 @@ export class Sightings {
    *
    * A driver answers a question with the phone still over the code, and the code that has led to another page is often still
    * in view there: neither is a second scan, unless it is what the other page asks for.
-   *
-   * The one check digit of a bar code lets about one misreading in a thousand through when the label is creased or
-   * blurred: somebody else's container. So two readings in a row have to agree. QR codes correct themselves.
    */
   take(codes: readonly ScannedCode[], now: number, page: ScanningPage): ScannedCode | undefined {
-    const confirmed = now - this.last.at <= readingsBelongTogether ? this.last.codes : new Set<string>();
-    if (codes.length) this.last = { codes: new Set(codes.map(keyOf)), at: now };
+    const before = now - this.last.at <= readingsBelongTogether ? this.last.readings : undefined;
+    // A sign that is read in each picture mustn't part the readings of the label beside it.
+    const doubtful = codes.filter(({ certainAfter }) => certainAfter > 1).map(keyOf);
+    const readings = new Map(doubtful.map((key) => [key, (before?.get(key) ?? 0) + 1]));
+    if (doubtful.length) this.last = { readings, at: now };
     this.lookedAt = now;
     this.undecided = false;
     let fresh: ScannedCode | undefined;
@@ -57,7 +58,7 @@ export class Sightings {
       if (sighting && now - sighting.at >= forgottenAfter[code.symbology]) sighting = undefined;
       if (sighting) sighting.at = now;
       if (fresh || (sighting && (sighting.pages.has(page.identity) || !page.asksFor(code)))) continue;
-      if (code.symbology === 'qr' || confirmed.has(key)) {
+      if ((readings.get(key) ?? 1) >= code.certainAfter) {
         fresh = code;
         this.known.set(key, { code, at: now, pages: (sighting?.pages ?? new WeakSet()).add(page.identity) });
       } else this.undecided = true;

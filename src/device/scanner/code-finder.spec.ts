@@ -93,3 +93,21 @@ it.each<[name: string, label: Label, readings: number]>([
   for (let count = 0; count < 4 && !codes.length; count++) codes = await finder.find(picture(label));
   expect(codes).toEqual([{ symbology: 'code128', data: '252117', certainAfter: readings }]);
 });
+
+it('reads an upright label though a sign beside it is read in each picture', async () => {
+  const [{ pixs, pixx }] = bwipjs.raw('qrcode', 'W10-A1', '') as unknown as {
+    pixs: number[];
+    pixx: number;
+  }[];
+  const image = picture({ degrees: 90 });
+  const dot = 4;
+  for (let at = 0; at < (pixx * dot) ** 2; at++) {
+    const [x, y] = [at % (pixx * dot), Math.floor(at / (pixx * dot))];
+    const ink = pixs[Math.floor(y / dot) * pixx + Math.floor(x / dot)];
+    image.data.fill(ink ? 60 : 200, 4 * ((y + 20) * width + x + 20), 4 * ((y + 20) * width + x + 20) + 3);
+  }
+  const finder = new CodeFinder();
+  const found: string[][] = [];
+  for (let count = 0; count < 4; count++) found.push((await finder.find(image)).map(({ data }) => data));
+  expect(found).toEqual([['W10-A1'], ['W10-A1'], ['W10-A1'], ['W10-A1', '252117']]);
+});

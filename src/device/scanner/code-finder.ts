@@ -87,18 +87,19 @@ export class CodeFinder {
   async find(image: ImageData): Promise<ScannedCode[]> {
     this.picture++;
     const plain = await decode(image, ['Code128', 'QRCode']);
-    if (plain.length) {
+    // A storage place's sign beside a container doesn't tell how its label hangs.
+    if (plain.some(({ symbology }) => symbology === 'code128')) {
       this.foundIn = this.picture;
       // The label lies flat.
       this.turn = 0;
       return plain;
     }
     const foundLately = this.picture - this.foundIn <= picturesAfterFind;
-    if (!foundLately && this.picture % picturesPerLook) return [];
+    if (!foundLately && this.picture % picturesPerLook) return plain;
     // The same picture once more, as a plain label must not wait for the next one.
     const codes = await decode(barRows(image, directions[this.turn]), ['Code128'], rowDistance);
     if (codes.length) this.foundIn = this.picture;
     else if (!foundLately) this.turn = (this.turn + 1) % directions.length;
-    return codes;
+    return [...plain, ...codes];
   }
 }

@@ -2,9 +2,11 @@ import type { ScannedCode } from './code-reader';
 
 /**
  * A code that stays in view is one scan, however long the driver holds it there. Containers stand close together, and a
- * shaking hand soon has the last one in view again; a QR code that he holds up once more he means.
+ * shaking hand soon has the last one in view again, or the sign beside them, which would interrupt him each time. Where the
+ * page waits for a QR code, he means the one that he holds up once more.
  */
-const forgottenAfter = { code128: 5000, qr: 1000 };
+const forgottenAfter = 5000;
+const awaitedForgottenAfter = 1000;
 const readingsBelongTogether = 1000;
 /** Long enough to answer a question with the container still before the camera; weighing it takes longer. */
 const heldThroughPauseOf = 15_000;
@@ -15,6 +17,8 @@ export interface ScanningPage {
   readonly identity: object;
   /** Whether a code counts here that has been in view since another page had it. */
   asksFor(code: ScannedCode): boolean;
+  /** Whether it waits for a QR code. On the others containers are scanned. */
+  readonly awaitsQrCode: boolean;
 }
 
 /** A code in view. */
@@ -24,6 +28,9 @@ interface Sighting {
   /** The pages that have had it. */
   readonly pages: WeakSet<object>;
 }
+
+const lasting = ({ symbology }: ScannedCode, page: ScanningPage) =>
+  symbology === 'qr' && page.awaitsQrCode ? awaitedForgottenAfter : forgottenAfter;
 
 const keyOf = ({ symbology, data }: ScannedCode) => `${symbology} ${data}`;
 
@@ -55,7 +62,7 @@ export class Sightings {
     for (const code of codes) {
       const key = keyOf(code);
       let sighting = this.known.get(key);
-      if (sighting && now - sighting.at >= forgottenAfter[code.symbology]) sighting = undefined;
+      if (sighting && now - sighting.at >= lasting(code, page)) sighting = undefined;
       if (sighting) sighting.at = now;
       if (fresh || (sighting && (sighting.pages.has(page.identity) || !page.asksFor(code)))) continue;
       if ((readings.get(key) ?? 1) >= code.certainAfter) {
@@ -75,12 +82,12 @@ export class Sightings {
    * Nobody looked during a pause. A code that was in view before and is again right after it never left and must still
    * be known. One that had left before is a new scan: the driver would get no answer, however long he held it.
    */
-  resume(now: number): void {
+  resume(now: number, page: ScanningPage): void {
     for (const [key, sighting] of this.known) {
       if (now - sighting.at > heldThroughPauseOf) this.known.delete(key);
       else if (this.lookedAt - sighting.at <= readingsBelongTogether) {
-        const lasts = forgottenAfter[sighting.code.symbology];
-        sighting.at = Math.max(sighting.at, now - lasts + readingsBelongTogether);
+        const seenAt = now - lasting(sighting.code, page) + readingsBelongTogether;
+        sighting.at = Math.max(sighting.at, seenAt);
       }
     }
   }

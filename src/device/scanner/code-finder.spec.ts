@@ -94,6 +94,17 @@ it.each<[name: string, label: Label, readings: number]>([
   expect(codes).toEqual([{ symbology: 'code128', data: '252117', certainAfter: readings }]);
 });
 
+it('after an upright label finds the next one without a round of pictures that are looked at only once', async () => {
+  const finder = new CodeFinder();
+  const [upright, empty] = [picture({ degrees: 90 }), picture({ light: () => 0 })];
+  const picturesNeeded = async () => {
+    for (let count = 1; ; count++) if ((await finder.find(upright)).length) return count;
+  };
+  await picturesNeeded();
+  for (let count = 0; count < 15; count++) await finder.find(empty);
+  expect(await picturesNeeded()).toBeLessThanOrEqual(4);
+});
+
 it('reads an upright label though a sign beside it is read in each picture', async () => {
   const [{ pixs, pixx }] = bwipjs.raw('qrcode', 'W10-A1', '') as unknown as {
     pixs: number[];

@@ -31,6 +31,12 @@ const directions = [0, 90, 30, 60, 0, 90, 120, 150];
 const picturesPerLook = 3;
 /** Several readings have to agree, a second apart at most. Where the first was luck, each of so many pictures may bring the next. */
 const picturesAfterFind = 10;
+/**
+ * A label that needed the second look stands among others like it: in a dark lorry, or printed upright. So many pictures get
+ * it each time, some 15 seconds' worth, until the next container is before the camera. More would only heat the phone.
+ */
+const picturesAfterLook = 200;
+
 /** Infinity for what is no container's number, or too small ever to be sure of. `rowHeight` is in the camera's pixels. */
 function readingsNeeded(image: ImageData, { format, text, position }: ReadResult, rowHeight: number): number {
   // It corrects itself.
@@ -83,6 +89,7 @@ export class CodeFinder {
   private turn = 0;
   private picture = -1;
   private foundIn = -Infinity;
+  private neededLookIn = -Infinity;
 
   async find(image: ImageData): Promise<ScannedCode[]> {
     this.picture++;
@@ -95,10 +102,11 @@ export class CodeFinder {
       return plain;
     }
     const foundLately = this.picture - this.foundIn <= picturesAfterFind;
-    if (!foundLately && this.picture % picturesPerLook) return plain;
+    const neededLately = this.picture - this.neededLookIn <= picturesAfterLook;
+    if (!foundLately && !neededLately && this.picture % picturesPerLook) return plain;
     // The same picture once more, as a plain label must not wait for the next one.
     const codes = await decode(barRows(image, directions[this.turn]), ['Code128'], rowDistance);
-    if (codes.length) this.foundIn = this.picture;
+    if (codes.length) this.foundIn = this.neededLookIn = this.picture;
     else if (!foundLately) this.turn = (this.turn + 1) % directions.length;
     return [...plain, ...codes];
   }

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { beforeAll, expect, it } from 'vitest';
 import { prepareZXingModule } from 'zxing-wasm/reader';
 import { CodeFinder } from './code-finder';
+import type { ScannedCode } from './code-reader';
 
 const width = 540;
 const height = 252;
@@ -66,7 +67,7 @@ it.each<[name: string, label: Label, pictures: number]>([
   for (let count = 1; count <= pictures + 1; count++) {
     const codes = await finder.find(image);
     if (codes.length) found.push(count);
-    for (const code of codes) expect(code).toEqual({ symbology: 'code128', data: '252117' });
+    for (const code of codes) expect(code).toMatchObject({ symbology: 'code128', data: '252117' });
   }
   expect(found).toEqual([pictures, pictures + 1]);
 });
@@ -75,7 +76,49 @@ it.each<[name: string, label: Label]>([
   ['too small to be told from another', { bar: 1.4 }],
   ['too small for digits one by one', { oneByOne: true, bar: 1.4, degrees: 3 }],
   ['of another length', { text: '2521' }],
+  ['with anything but digits', { text: '(77941' }],
 ])('reads no label %s', async (_name, label) => {
   const finder = new CodeFinder();
   for (let count = 0; count < 6; count++) expect(await finder.find(picture(label))).toEqual([]);
+});
+
+it.each<[name: string, label: Label, readings: number]>([
+  ['large', { bar: 2 }, 2],
+  ['small', { bar: 1.7, degrees: 3 }, 3],
+  ['small upright', { bar: 1.7, degrees: 93 }, 3],
+  ['small one-by-one', { bar: 1.7, degrees: 3, oneByOne: true }, 3],
+])('is certain of a %s label after so many equal readings', async (_name, label, readings) => {
+  const finder = new CodeFinder();
+  let codes: ScannedCode[] = [];
+  for (let count = 0; count < 4 && !codes.length; count++) codes = await finder.find(picture(label));
+  expect(codes).toEqual([{ symbology: 'code128', data: '252117', certainAfter: readings }]);
+});
+
+it('after an upright label finds the next one without a round of pictures that are looked at only once', async () => {
+  const finder = new CodeFinder();
+  const [upright, empty] = [picture({ degrees: 90 }), picture({ light: () => 0 })];
+  const picturesNeeded = async () => {
+    for (let count = 1; ; count++) if ((await finder.find(upright)).length) return count;
+  };
+  await picturesNeeded();
+  for (let count = 0; count < 15; count++) await finder.find(empty);
+  expect(await picturesNeeded()).toBeLessThanOrEqual(4);
+});
+
+it('reads an upright label though a sign beside it is read in each picture', async () => {
+  const [{ pixs, pixx }] = bwipjs.raw('qrcode', 'W10-A1', '') as unknown as {
+    pixs: number[];
+    pixx: number;
+  }[];
+  const image = picture({ degrees: 90 });
+  const dot = 4;
+  for (let at = 0; at < (pixx * dot) ** 2; at++) {
+    const [x, y] = [at % (pixx * dot), Math.floor(at / (pixx * dot))];
+    const ink = pixs[Math.floor(y / dot) * pixx + Math.floor(x / dot)];
+    image.data.fill(ink ? 60 : 200, 4 * ((y + 20) * width + x + 20), 4 * ((y + 20) * width + x + 20) + 3);
+  }
+  const finder = new CodeFinder();
+  const found: string[][] = [];
+  for (let count = 0; count < 4; count++) found.push((await finder.find(image)).map(({ data }) => data));
+  expect(found).toEqual([['W10-A1'], ['W10-A1'], ['W10-A1'], ['W10-A1', '252117']]);
 });

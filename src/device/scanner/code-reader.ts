@@ -4,6 +4,8 @@ import type { Picture } from './picture';
 export interface ScannedCode {
   symbology: 'qr' | 'code128';
   data: string;
+  /** So many readings in a row have to agree before it counts. */
+  certainAfter: number;
 }
 
 /** What the worker answers: the codes of a picture, the one nearest its middle first, or why it can't read. */

@@ -86,7 +86,7 @@ export class Picker {
 
   resume(): void {
     if (this.state !== 'paused') return;
-    sightings.resume(performance.now());
+    sightings.resume(performance.now(), this.page);
     this.strip.setInput('taken', false);
     this.changeState('active');
     void this.look();
@@ -137,7 +137,7 @@ export class Picker {
     // A scan is being handled: looking goes on with `resume`.
     if (this.state === 'paused') return;
     if (this.state === 'stopped') {
-      sightings.resume(performance.now());
+      sightings.resume(performance.now(), this.page);
       this.changeState('active');
     }
     void this.look();

@@ -22,8 +22,8 @@ const { pickers, FakePicker } = vi.hoisted(() => {
 });
 vi.mock('./picker', () => ({ Picker: FakePicker }));
 
-const number: ScannedCode = { symbology: 'code128', data: ' 12345' };
-const qr = (data: string): ScannedCode => ({ symbology: 'qr', data });
+const number: ScannedCode = { symbology: 'code128', data: ' 12345', certainAfter: 2 };
+const qr = (data: string): ScannedCode => ({ symbology: 'qr', data, certainAfter: 1 });
 
 let service: ScannerService;
 let scanning: boolean[];

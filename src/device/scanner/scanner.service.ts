@@ -36,8 +36,8 @@ export class ScannerService {
    */
   onBarcode?: (text: string) => unknown;
   onQrCode?: (code: QrCode) => unknown;
-  /** The only kind of QR code that the screen waits for. Missing: it may want any. */
-  awaited?: QrCodeType;
+  /** The kinds of QR code that the screen waits for. Missing: it waits for containers, and may want any beside them. */
+  awaited?: readonly QrCodeType[];
 
   /** True: the scanner stops after one code. False: it goes on until `scanStop`. */
   setSingleScan(singleScan: boolean): void {
@@ -84,7 +84,8 @@ export class ScannerService {
     const page: ScanningPage = {
       identity: this.onBarcode ?? {},
       asksFor: ({ symbology, data }) =>
-        symbology === 'qr' && (!awaited || parseQrCode(data).type === awaited),
+        symbology === 'qr' && (!awaited || awaited.some((type) => type === parseQrCode(data).type)),
+      awaitsQrCode: !!awaited,
     };
     const picker = runInInjectionContext(this.injector, () => new code.Picker(callbacks, page, anew));
     this.picker = picker;

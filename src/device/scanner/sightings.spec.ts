@@ -2,16 +2,19 @@ import { expect, it } from 'vitest';
 import type { ScannedCode } from './code-reader';
 import { type ScanningPage, Sightings } from './sightings';
 
-const bars = (data: string): ScannedCode => ({ symbology: 'code128', data });
+const bars = (data: string, certainAfter = 2): ScannedCode => ({ symbology: 'code128', data, certainAfter });
 const a = bars('111111');
 const b = bars('222222');
-const qr: ScannedCode = { symbology: 'qr', data: '{}' };
+const small = bars('333333', 3);
+const qr: ScannedCode = { symbology: 'qr', data: '{}', certainAfter: 1 };
 
 const pageFor = (...asked: ScannedCode[]): ScanningPage => ({
   identity: {},
   asksFor: (code) => asked.includes(code),
+  awaitsQrCode: true,
 });
 const home = pageFor(qr);
+const tour: ScanningPage = { ...pageFor(qr), awaitsQrCode: false };
 
 /** Pictures as [time, codes in it]; a number alone is the end of a pause, a page the one that has the camera from then on. */
 type Film = (readonly [at: number, ...codes: ScannedCode[]] | number | ScanningPage)[];
@@ -38,6 +41,24 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
       [1200, a],
     ],
     [],
+  ],
+  ['a small label needs three readings', [[0, small], [50], [100, small], [900, small]], [[900, small.data]]],
+  [
+    'a sign at the edge of the picture interrupts the containers once only, and parts no readings',
+    [
+      tour,
+      [0, qr],
+      1000,
+      ...[2500, 5000].flatMap((at): Film => [
+        [at, qr, a],
+        [at + 50, qr],
+        [at + 100, qr, a],
+      ]),
+    ],
+    [
+      [0, qr.data],
+      [2600, a.data],
+    ],
   ],
   [
     'a misreading now and then adds nothing to a held code',
@@ -105,7 +126,7 @@ it.each<[name: string, film: Film, taken: [at: number, data: string][]]>([
   let page = home;
   for (const picture of film) {
     if (typeof picture === 'number') {
-      sightings.resume(picture);
+      sightings.resume(picture, page);
       continue;
     }
     if ('asksFor' in picture) {

@@ -29,7 +29,7 @@ export class CodeScanDialog {
     this.scan.serve({
       ...settings,
       singleScan: true,
-      awaited: type,
+      awaited: [type],
       onBarcode: () => this.error.set('KeinQrCode'),
       onQrCode: (qrCode) =>
         qrCode.type === type ? accept(parseQrData<Code>(qrCode), qrCode) : this.error.set('FalscherQrCode'),

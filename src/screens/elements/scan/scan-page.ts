@@ -15,8 +15,8 @@ export interface Scans {
   /** A container number, scanned or typed. */
   onBarcode: (value: string) => unknown;
   onQrCode: (qrCode: QrCode) => unknown;
-  /** The only kind of QR code that the page waits for. */
-  awaited?: QrCodeType;
+  /** The kinds of QR code that the page waits for; none where containers are scanned. */
+  awaited?: readonly QrCodeType[];
   /** The scanner stops after one code instead of going on. */
   singleScan?: boolean;
   /** Whether the scanner starts with the page. It does unless told otherwise. */

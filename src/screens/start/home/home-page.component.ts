@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Store } from '@ngrx/store';
+import { QrCodeTypes } from '../../../contract/codes';
 import { afterPaint } from '../../../device/after-paint';
 import { ZugriffeLadenAction, getMitarbeiterShortName } from '../../../session/zugriff';
 import {
@@ -67,6 +68,7 @@ export class HomePageComponent {
 
   constructor() {
     inject(ScanPage).serve({
+      awaited: [QrCodeTypes.LAGERPLATZ, QrCodeTypes.FAHRZEUG],
       onBarcode: (payload) => this.store.dispatch(ContainerScanUiAction({ payload })),
       onQrCode: (payload) => this.store.dispatch(HomeQrCodeScanUiAction({ payload })),
     });

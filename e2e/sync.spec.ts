@@ -33,9 +33,8 @@ test('after an evening of faults and dead batteries every command has arrived, i
     ];
     for (const [fault, milliseconds] of evening) {
       await switches.disturb(fault);
-      await phone.page.goto(simulator.appUrl + syncDialog);
       const sent = (await switches.commands()).length;
-      await phone.page.getByText('Daten senden').click();
+      await phone.page.goto(simulator.appUrl + syncDialog);
       await expect.poll(async () => (await switches.commands()).length).toBeGreaterThan(sent);
       await phone.page.waitForTimeout(milliseconds);
       await phone.switchOff();
@@ -44,7 +43,6 @@ test('after an evening of faults and dead batteries every command has arrived, i
     }
 
     await phone.page.goto(simulator.appUrl + syncDialog);
-    await phone.page.getByText('Daten senden').click();
     await expect(phone.page.getByText('Keine Daten zum Abgleich vorhanden.')).toBeVisible({
       timeout: 20_000,
     });

@@ -42,8 +42,9 @@ const commandTypes = new Map(
 /** The back end answers from records that follow what it has accepted, mostly within a second or two. */
 export const lag = 5000;
 
+/** A failure may come without a trace, and then it is none of a command without one. */
 const isTraced = ({ messageResponse }: Accepted, trace: string) =>
-  messageResponse?.properties?.TraceIdentifier === trace;
+  !!trace && messageResponse?.properties?.TraceIdentifier === trace;
 
 /** No answer will ever show it. */
 const undone = (command: Accepted): Accepted => ({ ...command, until: 0 });

@@ -43,7 +43,9 @@ const reload = (creator: ActionCreator, time: (state: object) => number) =>
         switchMap(() =>
           store.select(time).pipe(
             // A command leaves its list a moment before it counts as accepted.
-            switchMap((at) => (at === Infinity ? NEVER : timer(Math.max(0, at - performance.now())))),
+            switchMap((at) =>
+              at === Infinity ? NEVER : timer(Math.max(0, Math.ceil(at - performance.now()))),
+            ),
             take(1),
           ),
         ),

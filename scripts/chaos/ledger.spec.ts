@@ -14,10 +14,16 @@ const inTime = (now: number) => [moved('ausladen', now - 60_000)];
 
 it.each<[string, lost: boolean, log: (now: number) => LogEntry[], says: string | null, again?: boolean]>([
   ['is none where a colleague was faster and the driver is told', false, inTime, 'Container 100001'],
+  [
+    "is none where his own had arrived in the phone's last moment",
+    false,
+    (now) => [moved('ausladen', now - 60_000, 'fahrer')],
+    'Container 100001',
+  ],
   ['is one where he is told nothing', true, inTime, null],
   ['is one where he is told about another container', true, inTime, 'Container 100002'],
   ['is one where he is told so of his next scan only', true, inTime, 'Container 100001', true],
-  ['is one where nobody else has moved it', true, () => [], 'Container 100001'],
+  ['is one where nobody has moved it', true, () => [], 'Container 100001'],
   [
     'is one where a colleague came later',
     true,

@@ -194,7 +194,10 @@ export class Ledger {
     });
   }
 
-  /** A colleague had moved the container before, and the app has told the driver so: there is nothing to send. */
+  /**
+   * The container had been moved just so before, and the app has told the driver: there is nothing to send. Be it by a colleague,
+   * or by his own scan in the phone's last moment, of which he thought that it was lost.
+   */
   private isForestalled({ command, refused }: Deed): boolean {
     if (!refused) return false;
     const before = this.log.findLast(
@@ -204,7 +207,7 @@ export class Ledger {
         subject(entry.body) === command.split(' ')[1] &&
         Date.parse(entry.at) <= refused,
     );
-    return before?.who === office && commandOf(before) === command;
+    return !!before && commandOf(before) === command;
   }
 
   /** A record holds the moment of the touch that called for it. */

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { filter } from 'rxjs';
+import { filter, take } from 'rxjs';
 import { askAgain } from '../device/app-files';
 import type { Page } from './pages';
 import { getTourStatus } from './selectors/tour';
@@ -16,11 +16,16 @@ export class Navigation {
   private readonly wayBack = new WayBack();
 
   constructor() {
-    this.router.events.pipe(filter((event) => event instanceof NavigationError)).subscribe(() => {
-      // Where the first page's file is missing, the screen would stay empty. The home screen has come with the start.
-      if (!this.router.navigated) void this.router.navigateByUrl('/home');
-      void askAgain();
-    });
+    const failed$ = this.router.events.pipe(filter((event) => event instanceof NavigationError));
+    failed$.subscribe(() => void askAgain());
+    // Where the first page's file is missing, the screen would stay empty. The home screen has come with the start; tried again
+    // and again, it could send a signed-out driver round in circles.
+    failed$
+      .pipe(
+        take(1),
+        filter(() => !this.router.navigated),
+      )
+      .subscribe(() => void this.router.navigateByUrl('/home'));
     this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
       const { returnUrl } = this.router.parseUrl(this.router.url).queryParams;
       this.wayBack.entered(this.address, typeof returnUrl === 'string' ? returnUrl : undefined);
